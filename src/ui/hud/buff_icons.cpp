@@ -178,13 +178,15 @@ void GameplayBuffIcon::show(const BuffSign& sign) {
 }
 
 void GameplayBuffSystemUI::update() {
-  // Hide the icons while a speech bubble or banner is shown at the same position. The text about several
-  // defeated defenders leaves space for three icons.
+  // Hide the icons while a speech bubble, a banner or "Knocked out!" is shown at the same position. The text
+  // about several defeated defenders leaves space for three icons.
   const auto stage = Binder::System<StageScreen>;
   const auto& hud = Binder::DungeonHud;
   const bool isBelowText = m_activeBuffs.size() > 3 && hud && hud->Floater->object().rect->alpha > 0;
-  object().rect->alpha = isSpeechBubbleOpen() || isBelowText || (stage && stage->isAnnouncing()) ? 0.f : 1.f;
   const auto monster = GameLogic::activeMonster();
+  const bool isHidden =
+      isSpeechBubbleOpen() || isBelowText || (monster && monster->IsDead) || (stage && stage->isAnnouncing());
+  object().rect->alpha = isHidden ? 0.f : 1.f;
   if (!GameLogic::activeRun() || !monster) return;
   if (!(m_owner == monster)) {
     m_owner = monster;

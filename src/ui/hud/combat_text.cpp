@@ -331,10 +331,13 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
 }
 
 // Shows a word such as "Missed!" above the character's head, or behind a boss. Leaves the word out if another
-// one has just appeared: a crowd attacks many times a second. In a boss fight, helpers have no words, as they
-// have no numbers.
+// one has just appeared: a crowd attacks many times a second. Leaves it out, too, while the headline about
+// several defeated defenders is shown: the head of a tall monster is right below. In a boss fight, helpers
+// have no words, as they have no numbers.
 void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const std::string& word) {
-  if (isHelperAgainstBoss(character.get())) return;
+  const auto& hud = Binder::DungeonHud;
+  const bool isHeadlineShown = hud && hud->Floater && hud->Floater->object().rect->alpha > 0;
+  if (isHelperAgainstBoss(character.get()) || isHeadlineShown) return;
   const Vector3 place = character->IsBoss ? placeBehindBoss(character) : placeOnBody(character, 1);
   if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0 || wouldLieOnMonster(*character, place))
     return;
