@@ -20,6 +20,7 @@
 #include "fight/combat/death_system.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/commands/character_control.h"
+#include "fight/commands/skills.h"
 #include "fight/events/flow_events.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/skill.h"
@@ -538,10 +539,14 @@ TEST_F(HudTest, TheMarkOfAChargingBossLeavesItsFaceFreeAndTellsWhetherThePlayerW
           << "there is no room above the head, so the mark is beside it";
     else
       EXPECT_NEAR(markX, 0.3f, 0.01f) << "the mark would hide the icons at the edge";
-    if (isInTime)
+    if (isInTime) {
+      ASSERT_TRUE(CmdActivateSkill(dino, 1));
+      frames(1);
+      EXPECT_EQ(mark->state().name, "Answered") << "the player sees at once that his tap counts";
       Binder::SkillBreakSystem->SkillBreak(boss);
-    else
+    } else {
       frames(90);
+    }
     frames(2);
     EXPECT_EQ(mark->state().name, isInTime ? "Breaks" : "Strikes");
     EXPECT_EQ(hud.object().findWithin<PlayerView::ScreenEdges>()->Triumph->active(), isInTime);

@@ -36,6 +36,8 @@ class SkillBreakSystem : public Component {
   // Whether the boss's charge stands still, because the player has just used a skill that will interrupt it,
   // or has changed monsters to do so.
   bool isHeldBack(const CharacterInstance& boss) const;
+  // Whether the player has just used a skill that will interrupt the boss. The boss waits for its hit.
+  bool isAnswered() const { return m_counter && activeCharge(); }
   // Whether the player has used this skill while the boss was charging one. Skills from before the charge
   // interrupt the boss only if they stun or silence it.
   bool isAnswer(const Skill* skill, const CharacterInstance& boss) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
@@ -28,7 +29,7 @@ void BossChargeMark::onSkillBroken(GameLogic::Fighter boss) {
 }
 
 void BossChargeMark::end(std::string_view state) {
-  m_isCharging = false;
+  m_isCharging = m_isAnswered = false;
   Mark->speed = 1;
   Mark->play(state);
 }
@@ -53,7 +54,7 @@ void BossChargeMark::lateUpdate() {
   Mark->object().setActive(bool(view.get()));
   if (!view) {
     m_boss = {};
-    m_isCharging = false;
+    m_isCharging = m_isAnswered = false;
     return;
   }
   if (begins) m_place = placeOver(*view);
@@ -62,11 +63,14 @@ void BossChargeMark::lateUpdate() {
   if (m_isCharging && !charge) end("Strikes");
   if (!charge) return;
   m_isCharging = true;
+  // Tell the player at once that his tap counts: the skill interrupts the boss only half a second later.
+  const bool isAnswered = GameLogic::Binder::SkillBreakSystem->isAnswered();
+  if (std::exchange(m_isAnswered, isAnswered) != isAnswered) Mark->play(isAnswered ? "Answered" : "Beats");
   const float left = float(charge->secondsLeft / charge->seconds);
   Left->fill = left;
   // The mark beats up to this many times as fast when hardly any time is left.
   constexpr float fastest = 2.5f;
-  Mark->speed = lerp(fastest, 1.f, left);
+  Mark->speed = isAnswered ? 1 : lerp(fastest, 1.f, left);
 }
 
 namespace {

@@ -26,7 +26,8 @@ class BossChargeMark : public Component {
 
   GameLogic::Fighter m_boss;  // the boss over which the mark is, until the mark has left
   bool m_isCharging = false;
-  Vector3 m_place;  // the top of the boss's head, which the mark follows smoothly
+  bool m_isAnswered = false;  // whether the mark is gold, because the player has tapped in time
+  Vector3 m_place;            // the top of the boss's head, which the mark follows smoothly
   COMPONENT(BossChargeMark)
 };
 }  // namespace PlayerView
