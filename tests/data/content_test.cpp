@@ -190,6 +190,17 @@ TEST_F(GameDataTest, TheDistrictsStayTheSameWhenTheTutorialEnds) {
   EXPECT_EQ(districtOf(7, tutorial), "baymouth");
 }
 
+TEST_F(GameDataTest, NoBossComesTwiceInARow) {
+  std::string last;
+  for (int district = 0; district < 400; ++district) {
+    const std::string text = districtOf(district, 0);
+    const size_t colon = text.find(": ");
+    if (colon == text.npos) continue;
+    const std::string boss = text.substr(colon + 2);
+    EXPECT_NE(std::exchange(last, boss), boss) << district;
+  }
+}
+
 TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
   const auto expectRows = [](const auto& table, std::initializer_list<const char*> ids) {
     for (auto* id : ids) EXPECT_TRUE(table.GetDefinitionByStringId(id)) << table.table << " " << id;
