@@ -229,11 +229,10 @@ Routine<> TransitionSystem::celebrateVictory() {
 }
 
 // Whether the squad fights on while the boss still falls: after a boss that the player has beaten before,
-// unless other streets must be loaded. A frenzy loads none.
+// unless other streets must be loaded.
 bool TransitionSystem::fightsOnWhileBossFalls() {
   const Fighter boss = fallenBoss();
-  return boss && wasBeatenBefore(*boss) &&
-         (player().squad.BerserkActive || !mustLoadStreetsFor(player().progress.getCurrentFloor()));
+  return boss && wasBeatenBefore(*boss) && !mustLoadStreetsFor(player().progress.getCurrentFloor());
 }
 
 // The squad fights on at once, so the camera shows the falling boss only for a moment, and returns earlier if

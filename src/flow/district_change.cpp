@@ -86,7 +86,11 @@ int spawnpointNearestToMonster() {
 }
 }  // namespace
 
-bool mustLoadStreetsFor(int district) { return isCityBossDefeated() || needsOtherStreets(district); }
+bool mustLoadStreetsFor(int district) {
+  // On the way back, a frenzy runs through many cities. In new districts, it must not be interrupted.
+  if (player().squad.BerserkActive && !wasWonBefore(player(), district)) return false;
+  return isCityBossDefeated() || needsOtherStreets(district);
+}
 
 void preloadDefendersOfTwoDistricts(int first) {
   for (const int district : {first, first + 1}) {
@@ -207,7 +211,7 @@ Routine<> TransitionSystem::TransitionToDistrict(int floor, bool leavesCity) {
 Routine<> TransitionSystem::FinishDistrictTransition() {
   const Token input = disableInput();
   hideSquadExceptLeader();
-  camera().ApplyMood(activeRun()->MoodId);
+  camera().ApplyMood(player().squad.BerserkActive ? RoomCamera::frenzyMood : activeRun()->MoodId);
   districtTransition().Hide();
   co_await AnimateMonsterTransitionIn();
   flowEvents().FloorTransitionEnded();

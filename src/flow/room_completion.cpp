@@ -36,6 +36,8 @@ Routine<> TransitionSystem::leaveCompletedDistrict(std::function<bool()> isAnswe
       co_await celebrateVictory();
   }
   co_await waitWithOverlay(std::move(isAnswered));
-  co_await (player().squad.BerserkActive ? berserkFloorTransitionRoutine() : districtTransitionRoutine());
+  const bool ragesOn =
+      player().squad.BerserkActive && !mustLoadStreetsFor(player().progress.getCurrentFloor());
+  co_await (ragesOn ? berserkFloorTransitionRoutine() : districtTransitionRoutine());
 }
 }  // namespace PlayerView

@@ -7,6 +7,7 @@
 #include "fight/combat/death.h"
 #include "fight/commands/skills.h"
 #include "fight/squad/squad.h"
+#include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/shop_events.h"
@@ -266,6 +267,22 @@ TEST_F(BossVictoryTest, AFrenzyWaitsWhileTheSquadCheersAfterItsFirstVictoryOverA
   frames(30);
   EXPECT_LT(frenzy.BerserkSecondsRemaining(), left);
   EXPECT_TRUE(player.squad.BerserkActive);
+}
+
+TEST_F(BossVictoryTest, AFrenzyEntersTheNextCityOnlyOnTheWayBack) {
+  constexpr int lastOfCity = 6;
+  player.progress.LastCompletedDistrict = lastOfCity;
+  struct Case {
+    bool isFrenzy;
+    int farthest;
+    bool entersCity;
+  };
+  for (const Case& c :
+       {Case{false, lastOfCity + 1, true}, Case{true, lastOfCity + 1, false}, Case{true, 60, true}}) {
+    player.squad.BerserkActive = c.isFrenzy;
+    player.progress.CumulativeHeroStats->HighestFloor = c.farthest;
+    EXPECT_EQ(mustLoadStreetsFor(lastOfCity + 1), c.entersCity) << c.isFrenzy << " " << c.farthest;
+  }
 }
 
 TEST_F(BossVictoryTest, AFallenBossIsHiddenWhenAFrenzyGoesOn) {
