@@ -315,16 +315,6 @@ TEST_F(PanelTest, TheBoostStoreSaysWhenItIsSoldOut) {
   EXPECT_TRUE(shop.m_soldOut->active());
 }
 
-TEST_F(PanelTest, ABoostForSaleSaysWhatItAddsToThoseThatThePlayerOwns) {
-  const std::string attack = "buff_attack_damage";
-  const float gain = GameLogic::database<data::PrestigeBuffValuesDatabase>().value(attack, 2);
-  // With this boost, the squad's attack is four times as strong as what the next level adds.
-  player.collection.PrestigeBuffs[attack] = {{.Level = 1, .Value = 4 * gain - 1}};
-  player.shop.PrestigeBuffOffers = {{attack, 2}};
-  const auto& shop = *story(SlidingStoryPanel::MAIN_TAB_BOOST_STORE_INDEX).m_boostStoreTab;
-  EXPECT_EQ(shop.m_prestigeBoostItemList[0]->m_value->text, "+25%");
-}
-
 TEST_F(PanelTest, TheBoostsOfThePlayerAreListed) {
   const auto& order = GameLogic::database<data::PrestigeBuffOrderDatabase>().Definitions();
   auto& page = *story(SlidingStoryPanel::MAIN_TAB_BOOST_OVERVIEW_INDEX).m_boostOverviewTab;

@@ -43,11 +43,8 @@ Sprite pictureOf(const std::string& buffId) {
   return art ? art->LargeSprite : Sprite();
 }
 
-// Returns by what share this level would raise the stat as it is now, with the levels that the player owns.
-// Late levels add millions of percent to the stat without boosts, which tells him nothing.
-float gainOf(const GameLogic::PrestigeBuffOffer& offer) {
-  return GameLogic::database<data::PrestigeBuffValuesDatabase>().value(offer.BuffId, offer.Level) /
-         (1 + GameLogic::GetBuffValue(player(), offer.BuffId));
+float boostOf(const GameLogic::PrestigeBuffOffer& offer) {
+  return GameLogic::database<data::PrestigeBuffValuesDatabase>().value(offer.BuffId, offer.Level);
 }
 
 bool canPay(const GameLogic::PrestigeBuffOffer& offer) {
@@ -62,7 +59,7 @@ menus::Info confirmationOf(const GameLogic::PrestigeBuffOffer& offer) {
   return {.menu = data::MenuType::ThinPopupMenu,
           .content = "BoostPopupContent",
           .title = L("PRESTIGE_TITLE_CONFIRM"),
-          .text = percentage(gainOf(offer)) + " " + L(data::buffName(offer.BuffId)),
+          .text = percentage(boostOf(offer)) + " " + L(data::buffName(offer.BuffId)),
           .button = data::LI("UI_PROMPT_BUY", "token", cost),
           .picture = pictureOf(offer.BuffId),
           .next = [offer] { return buyAndOfferNext(offer); }};
@@ -90,7 +87,7 @@ void PrestigeBoostItem::Initialise(const GameLogic::PrestigeBuffOffer& offer) {
   const double cost = GameLogic::GetCostForPrestigeBuffLevel(offer.Level);
   m_image->sprite = pictureOf(offer.BuffId);
   m_description->text = L(data::buffName(offer.BuffId));
-  m_value->text = percentage(gainOf(offer));
+  m_value->text = percentage(boostOf(offer));
   m_costText->text = data::FormatIcon("token") + " " + data::NumberToString(cost, 0, true);
   m_button->interactable = canPay(offer);
   m_plate->sprite = m_button->interactable ? "button-green" : "button-grey";
