@@ -423,10 +423,10 @@ TEST_F(ServerRules, PrestigePaysForDistrictsAndResetsTheRun) {
   before.Progress.Perks = {{"perk", 2}};
   player.save(before);
   const auto reward = player.ask(requests::Prestige{}).Reward;
-  // The districts pay 85 tokens. Ten finished missions add a quarter to that.
-  EXPECT_EQ(reward->CurrencyPrestige, 106);
+  // The districts pay 85 tokens. Ten finished missions add half of that.
+  EXPECT_EQ(reward->CurrencyPrestige, 127);
   const auto now = player.profile();
-  EXPECT_EQ(now.Wallet.PrestigeCurrency, 406);
+  EXPECT_EQ(now.Wallet.PrestigeCurrency, 427);
   EXPECT_EQ(now.Wallet.SoftCurrency, 0);
   EXPECT_EQ(now.Wallet.PremiumCurrency, 5000);
   EXPECT_EQ(now.Progress.CurrentFloor, 1);
@@ -436,7 +436,7 @@ TEST_F(ServerRules, PrestigePaysForDistrictsAndResetsTheRun) {
 
   player.ask(requests::BuyPrestigeBuff{"buff_attack_damage", 1});
   EXPECT_EQ(player.profile().User.PrestigeBuffs.size(), 1);
-  EXPECT_LT(player.profile().Wallet.PrestigeCurrency, 406);
+  EXPECT_LT(player.profile().Wallet.PrestigeCurrency, 427);
   player.refused(requests::BuyPrestigeBuff{"buff_everything", 1});
   for (auto& boost : tables.GetDatabase<data::PrestigeBuffOrderDatabase>()) {
     if (boost.m_maxCount == 0) continue;
