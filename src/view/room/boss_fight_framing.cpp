@@ -12,6 +12,7 @@
 #include "player/characters/character.h"
 #include "player/profile/player.h"
 #include "view/binder.h"
+#include "view/room/camera_evo_handler.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
@@ -90,7 +91,7 @@ void BossFightFraming::followSideOfLeader(float secondsSinceLastCall) {
 // boss charges a skill, the camera sinks and looks up at it. On tall phones, it also comes nearer.
 void BossFightFraming::aim(float secondsSinceLastCall) {
   constexpr float sinks = 6, sinksInSeconds = 0.7f;  // `sinks` is in degrees
-  constexpr float comesNearer = 0.1f;                // how much larger everybody then is on a tall phone
+  constexpr float comesNearer = 0.05f;               // how much larger everybody then is on a tall phone
   constexpr float swings = 5, swingSeconds = 14;     // `swings` is in degrees, to each side
   const float sunk = secondsSinceLastCall / sinksInSeconds;
   m_lowered =
@@ -106,9 +107,8 @@ void BossFightFraming::aim(float secondsSinceLastCall) {
   const float wide = std::max(1.f, aspect / slim);
   // On a tall phone, the fighters would be small. The camera stands behind the leader's shoulder there, so
   // that the two need less of the width, and comes nearer.
-  constexpr float usual = 0.5625f, tallest = 0.45f;  // widths as shares of the height
-  constexpr float behindLeader = 10, flatter = 6, nearerOnTallPhone = 0.16f;  // the first two are in degrees
-  const float tall = std::clamp((usual - aspect) / (usual - tallest), 0.f, 1.f);
+  constexpr float behindLeader = 10, flatter = 6, nearerOnTallPhone = 0.05f;  // the first two are in degrees
+  const float tall = tallnessOfScreen();
   constexpr float most = 16;  // in degrees; farther aside, the camera would stand among the houses
   const float aside = std::clamp(m_shot.Aside + behindLeader * tall * m_leaderIsRight, -most, most) + swung;
   const float steeper = m_shot.Steeper - sinks * charge - flatter * tall;

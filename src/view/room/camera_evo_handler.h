@@ -4,6 +4,9 @@
 #include "engine/scene/curve.h"
 
 namespace PlayerView {
+// Returns 0 on a screen of 9:16 or wider, 1 on the tallest phones, and a value between them on others.
+float tallnessOfScreen();
+
 // How a camera shows a monster. Each value is a curve over the monster's level of evolution.
 struct CameraEvoSettings {
   Curve m_camBodyOffsetX, m_camBodyOffsetY, m_camBodyOffsetZ;
