@@ -23,11 +23,13 @@ DEFINE_COMPONENT(ClearSight)
 
 namespace {
 constexpr double betweenLooks = 0.1, lingers = 0.5;
-// Seconds after a camera cut in which objects become transparent at once, without a fade.
+// Seconds after a camera cut or a fast movement in which objects become transparent at once, without a fade.
 constexpr double noFadeAfterCut = 0.2;
 constexpr float fade = 0.1f;
 // Distance in metres. If the camera moves farther in one frame, the view has cut to another camera.
 constexpr float leap = 1.5f;
+// Metres a second. While the camera is faster, as when it flies round the monster, a fade would end too late.
+constexpr float fast = 12;
 // In metres.
 constexpr float aside = 0.8f;  // objects this near to the line of sight hide a monster or boss
 // Objects in the first part of the way to the monster would fill half of the picture. So they must be farther
@@ -58,9 +60,10 @@ void ClearSight::lateUpdate() {
   const auto camera = object().findHere<Camera>();
   if (!camera || !camera->isEnabled()) return;
   const Vector3 eye = object().position();
-  m_isCut = distance(std::exchange(m_eye, eye), eye) > leap;
-  if (m_isCut) m_cut = clock().time;
-  if (clock().time >= m_nextLook || hasCameraJustCut()) {
+  const float moved = distance(std::exchange(m_eye, eye), eye);
+  m_isCut = moved > leap;
+  if (m_isCut || moved > fast * float(clock().delta)) m_leapt = clock().time;
+  if (clock().time >= m_nextLook || hasCameraJustLeapt()) {
     m_nextLook = clock().time + betweenLooks;
     clearView();
     showObjectsOutOfTheWay();
@@ -69,7 +72,7 @@ void ClearSight::lateUpdate() {
   moveMonsterToFront();
 }
 
-bool ClearSight::hasCameraJustCut() const { return clock().time - m_cut < noFadeAfterCut; }
+bool ClearSight::hasCameraJustLeapt() const { return clock().time - m_leapt < noFadeAfterCut; }
 
 // Whether the view is that of a cutscene, and not of a camera that follows the fight.
 bool ClearSight::isCutscene() const {
@@ -216,7 +219,7 @@ void ClearSight::clear(CameraOccluder& occluder, bool isBeforeMonster) {
 void ClearSight::makeSeeThrough(CameraOccluder& occluder, bool isBeforeMonster) const {
   if (isBeforeMonster) occluder.IsBeforeMonster = true;
   if (occluder.IsTransparent()) return;
-  if (hasCameraJustCut() || !CameraOccluder::canDrawTransparent())
+  if (hasCameraJustLeapt() || !CameraOccluder::canDrawTransparent())
     occluder.setTransparent(true);
   else if (!occluder.IsAnimating())
     occluder.animateToTransparent(fade, Easing::Function::SMOOTHSTEP);

@@ -30,8 +30,9 @@ class ClearSight : public Component {
   void clearHousesBehindButtons();
   void clear(CameraOccluder&, bool isBeforeMonster);
   void moveMonsterToFront();
-  // Whether the view has cut to another camera a moment ago. Objects then become transparent without a fade.
-  bool hasCameraJustCut() const;
+  // Whether the view has cut to another camera a moment ago, or has moved fast. Objects then become
+  // transparent without a fade.
+  bool hasCameraJustLeapt() const;
   bool isCutscene() const;
   void makeSeeThrough(CameraOccluder&, bool isBeforeMonster) const;
   void showObjectsOutOfTheWay();
@@ -40,6 +41,6 @@ class ClearSight : public Component {
   Vector3 m_eye;
   float m_monsterDistance = 0;  // from the camera, in metres; 0 without a monster
   bool m_isCut = false;         // whether the camera has jumped in this frame, as at a cut to another camera
-  double m_cut = -1, m_nextLook = 0;
+  double m_leapt = -1, m_nextLook = 0;
 };
 }  // namespace PlayerView
