@@ -32,7 +32,7 @@ using namespace App::ConfigUi;
 // Height of the title ribbon above a sliding panel, in design pixels. The ribbon has to leave the screen with
 // the panel.
 constexpr float aboveSheet = 250;
-constexpr double stageFadeSeconds = 0.25;  // how long menus with MenuEntrance::Stage fade in and out
+constexpr double stageSeconds = 0.25;  // how long menus with MenuEntrance::Stage take to appear or disappear
 
 // How a popup or tooltip grows when it opens, and shrinks when it closes. Durations are in seconds.
 struct Growth {
@@ -179,7 +179,7 @@ Routine<> Menu::hideRoutine(bool instant) {
   while (!m_contents.empty()) removeLastContent();
   m_hidesBelow.clear();
   if (const auto transition = this->transition(); transition && !instant)
-    transition->unfreezeScreen(stageFadeSeconds);
+    transition->unfreezeScreen(stageSeconds);
 }
 
 Ref<ScreenTransitionEffect> Menu::transition() const {
@@ -192,7 +192,7 @@ Routine<> Menu::animateOpeningOrClosing(bool isOpening) {
   SceneObject& panel = m_panel ? *m_panel : object();
   if (const auto transition = this->transition()) {
     if (isOpening)
-      co_await transition->unfreezeScreen(stageFadeSeconds);
+      co_await transition->unfreezeScreen(stageSeconds);
     else
       transition->freezeScreen();
     co_return;

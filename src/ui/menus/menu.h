@@ -107,7 +107,7 @@ class Shows : public Base {
 };
 
 // How a menu appears and disappears. `Message`: appears at once. `Stage`: covers the fight at once, while a
-// picture of the old screen fades away.
+// picture of the old screen moves up and away.
 ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Stage)
 
 // A menu, such as a popup or a sliding panel. Each menu has a template in Prefabs/UI/Menus/, named like its
@@ -151,7 +151,7 @@ class Menu : public Component {
 
  protected:
   Routine<> animateOpeningOrClosing(bool isOpening);
-  // Returns the effect that fades from the old screen to the new one; null if this menu does not use the
+  // Returns the effect that changes from the old screen to the new one; null if this menu does not use the
   // effect.
   Ref<ScreenTransitionEffect> transition() const;
 

@@ -3,6 +3,7 @@
 #include "engine/motion/easing.h"
 #include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/rect.h"
 #include "engine/screens/text.h"
 
 namespace PlayerView {
@@ -18,27 +19,30 @@ void ScreenTransitionEffect::freezeScreen() {
   Still->show(seen);
   // Without a picture, as with `--headless`, the image would cover the screen in white.
   Still->setEnabled(seen != nullptr);
-  Still->alpha = 1;
+  Still->object().rect->aside = {};
   Still->object().setActive(true);
 }
 
-// Fades out the image that freezeScreen() shows.
+// Lifts off the image that freezeScreen() shows.
 RoutineHandle ScreenTransitionEffect::unfreezeScreen(double duration) {
-  start(m_blend, fadeOutFrozenScreen(duration));
+  start(m_blend, liftFrozenScreen(duration));
   return m_blend;
 }
 
-// Fades the old image out once the new screen is drawn completely, or after 0.6 seconds.
-Routine<> ScreenTransitionEffect::fadeOutFrozenScreen(double duration) {
+// Moves the old image up and away once the new screen is drawn completely, or after 0.6 seconds. Two
+// screens that fade into each other would be a tangle of words.
+Routine<> ScreenTransitionEffect::liftFrozenScreen(double duration) {
   constexpr double longest = 0.6;
   if (!Still->object().isSwitchedOn()) co_return;
   const auto picture = scene().root().findHere<Picture>();
   const double patience = clock().unscaledTime + longest;
   do co_await nextFrame();
   while (picture && picture->isEnabled() && !picture->isFrameComplete() && clock().unscaledTime < patience);
+  const float height = sizeOf(Still->object()).y;
   // Wait also with `--headless`, although there is no image: runs with the same seed must not differ.
   for (double time = 0; time < duration; time += clock().unscaledDelta) {
-    Still->alpha = 1 - Easing::Apply(float(time / duration), Easing::Function::SMOOTHSTEP);
+    const float share = Easing::Apply(float(time / duration), Easing::Function::SMOOTHSTEP);
+    Still->object().rect->aside = {0, share * height};
     co_await nextFrame();
   }
   Still->object().setActive(false);

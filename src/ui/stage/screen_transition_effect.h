@@ -3,7 +3,7 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// Fades the whole screen to a colour and back, or from an image of the old screen to the new one.
+// Fades the whole screen to a colour and back, or lifts an image of the old screen off the new one.
 class ScreenTransitionEffect : public Component {
  public:
   Ref<Image> FadeToBlack, Still;
@@ -31,7 +31,7 @@ class ScreenTransitionEffect : public Component {
   void created() override;
   Routine<> runFade(Colour, bool covers, double duration, double delay);
   void show(float alpha);
-  Routine<> fadeOutFrozenScreen(double duration);
+  Routine<> liftFrozenScreen(double duration);
 
   RoutineHandle m_fade, m_blend;
 };
