@@ -63,29 +63,30 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-TEST_F(Damage, BossesMeetTheSquadHalfway) {
+TEST_F(Damage, BossesAreAdaptedToTheSquad) {
   constexpr int district = 39;
   dungeon.setDistrict(district);
   room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 9}, .IsBoss = true}};
-  const auto boss = [&]() -> CharacterInstance& {
-    Binder::CharacterSpawningSystem->summonActiveRoomBoss();
-    return *room.ActiveCharacters.back();
+  struct Fight {
+    double squad, boss, health;  // how much damage both do, and the boss's health
   };
-  const auto squadDamage = [&] { return dino.DamagePerHit() * dino.AttacksPerSecond(); };
+  const auto fight = [&](int levelOfAttack) {
+    player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, levelOfAttack);
+    Binder::CharacterSpawningSystem->summonActiveRoomBoss();
+    const CharacterInstance& boss = *room.ActiveCharacters.back();
+    return Fight{dino.DamagePerHit() * dino.AttacksPerSecond(), boss.DamagePerHit(), boss.MaxLife()};
+  };
   player.progress.LastCompletedDistrict = district - 2;
-  player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 250);
-  const double strong = squadDamage();
-  const double shortest = strong * database<data::BossFightConfig>().rules().m_shortestFight;
-  EXPECT_NEAR(boss().MaxLife() / shortest, 1, 0.1) << "a new boss must not fall at once";
+  const Fight weak = fight(0), usual = fight(20), strong = fight(250);
+  const double stronger = usual.squad / weak.squad;
+  ASSERT_GT(stronger, 2);
+  EXPECT_NEAR(usual.health / weak.health, std::sqrt(stronger), 0.01) << "a new boss meets the squad halfway";
+  EXPECT_NEAR(usual.boss / weak.boss, std::sqrt(stronger), 0.01);
+  const double shortest = strong.squad * database<data::BossFightConfig>().rules().m_shortestFight;
+  EXPECT_NEAR(strong.health / shortest, 1, 0.1) << "a new boss must not fall at once";
 
   player.progress.recordReachedDistrict(district + 2);
-  const double health = boss().MaxLife(), damage = boss().DamagePerHit();
-  ASSERT_LT(health, shortest);
-  player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 0);
-  const double halfway = std::sqrt(strong / squadDamage());
-  ASSERT_GT(halfway, 1.5);
-  EXPECT_NEAR(health / boss().MaxLife(), halfway, 0.01);
-  EXPECT_NEAR(damage / boss().DamagePerHit(), halfway, 0.01);
+  EXPECT_NEAR(fight(20).boss / fight(0).boss, stronger, 0.01) << "a known boss is as strong as the squad";
 }
 
 TEST_F(Damage, AKnownBossFallsToTheFirstSkill) {

@@ -11,8 +11,8 @@ struct BossFightData {
   FreeText m_id;
   // For how many seconds a new boss survives the ordinary attacks of the strongest squad.
   float m_shortestFight = 0;
-  // A boss is as strong as its table row says if the squad's ordinary attacks would take so many seconds to
-  // beat it. If they would take four times as long, it is half as strong; if a fourth, twice as strong.
+  // A new boss is as strong as its table row says if the squad's ordinary attacks would take so many seconds
+  // to beat it. If they would take four times as long, it is half as strong; if a fourth, twice as strong.
   float m_evenFight = 0;
   // After how many seconds a boss falls at the latest if the player has beaten it before.
   float m_longestIfKnown = 0;

@@ -42,12 +42,11 @@ double squadDamagePerSecond(bool withEffects) {
 }
 
 // Returns how the new character's health is adapted to the squad. A new boss gets so much that it does not
-// fall at once, not even in a frenzy. Defenders that a boss calls keep the health from their table, because
-// the length of boss fights depends on them.
+// fall at once, not even in a frenzy.
 DefenderHealth healthOf(const SpawningData& data) {
   const auto run = activeRun();
   if (data.IsPlayerCharacter || data.IsCritter || !run || !run->ActiveRoom) return {};
-  if (!data.DistrictBossData) return isBossFight() ? DefenderHealth() : run->HealthOfDefenders;
+  if (!data.DistrictBossData) return run->HealthOfDefenders;
   if (wasWonBefore(player(), data.Level)) return {};
   return {.least = squadDamagePerSecond(true) * database<data::BossFightConfig>().rules().m_shortestFight};
 }
