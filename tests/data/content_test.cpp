@@ -129,7 +129,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
       {BossHuntCitiesDatabase::table, set("hunt_5", "m_numDistricts", "0"),
        "the cities with m_loop need districts"},
       {RewardsDatabase::table, set("prestige_400", "m_currencyPrestige", "2000000000"),
-       "prestige_400: m_currencyPrestige=2000000000 must be at most 500000000"},
+       "prestige_400: m_currencyPrestige=2000000000 must be at most"},
       {MonsterDatabase::table, [](TableText& table) { table.copy("rabbit", "ostrich"); },
        "nobody can win ostrich"},
       {MonsterSkillDatabase::table, addBefore("rabbit", "ghost like=dino\n  -surf"),

@@ -53,8 +53,10 @@ TEST_F(Characters, StatsComeFromTheTablesAndSizesFromTheBodies) {
       << "a boss is larger than a monster of the same evolution";
   const auto& evolved = database<data::MonsterEvoDatabase>().step(11);
   const double health = tableRow<data::MonsterDatabase>("gorilla")->m_maxHealth;
-  EXPECT_FLOAT_EQ(gorilla.MaxLife(), (1 + evolved.m_maxHealthIncrease) *
-                                         (health * 2 * double(dungeon.DistrictData->m_difficultyMultiplier)));
+  player.squad.CharacterInstances.clear();  // otherwise, the boss would be adapted to the squad
+  EXPECT_FLOAT_EQ(CmdSpawnCharacter(boss).MaxLife(),
+                  (1 + evolved.m_maxHealthIncrease) *
+                      (health * 2 * double(dungeon.DistrictData->m_difficultyMultiplier)));
 }
 
 // The health and damage of a boss grow alike, as those of a squad do. So a boss of a late district takes a
@@ -124,8 +126,7 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
   EXPECT_GT(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable);
   const double coinsForWeakSquad = coinsOfDistrict();
   room.MainBossSummoned = true;
-  EXPECT_GT(blowsToBeat("soldier_s1_01"), 2) << "boss fights stay as hard as their table says";
-  EXPECT_GT(blowsToBeat("mech_v3_s5_01"), 100);
+  EXPECT_NEAR(blowsToBeat("soldier_s1_01"), 1, 1e-6) << "defenders that a boss calls fall like others";
   room.MainBossSummoned = false;
 
   player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 200);

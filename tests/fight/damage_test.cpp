@@ -84,9 +84,15 @@ TEST_F(Damage, BossesAreAdaptedToTheSquad) {
   EXPECT_NEAR(usual.boss / weak.boss, std::sqrt(stronger), 0.01);
   const double shortest = strong.squad * database<data::BossFightConfig>().rules().m_shortestFight;
   EXPECT_NEAR(strong.health / shortest, 1, 0.1) << "a new boss must not fall at once";
+}
 
-  player.progress.recordReachedDistrict(district + 2);
-  EXPECT_NEAR(fight(20).boss / fight(0).boss, stronger, 0.01) << "a known boss is as strong as the squad";
+TEST_F(Damage, AnOrdinaryHitOfABossTakesOnlyAPartOfAMonstersHealth) {
+  auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
+  boss.IsBoss = true;
+  room.MainBossSummoned = true;
+  hit(dino, 1e12, boss);
+  EXPECT_NEAR(dino.CurrentHp / dino.MaxLife(), 1 - database<data::BossFightConfig>().rules().m_mostOfHit,
+              0.01);
 }
 
 TEST_F(Damage, AKnownBossFallsToTheFirstSkill) {

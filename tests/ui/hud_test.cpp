@@ -231,6 +231,8 @@ TEST_F(HudTest, AHealthBarMovesBelowTheFaceOfATallMonster) {
     return rectInViewport(*bar->PlayerBarRoot).centre().y <
            View::RoomView->RoomCamera->MainCamera->toViewport(chin).y;
   };
+  viewOf(dino)->scale(0.35f, 0);
+  frames(2);
   EXPECT_FALSE(isUnderItsFace());
   viewOf(dino)->scale(3, 0);
   frames(2);

@@ -11,7 +11,7 @@ struct BossFightData {
   FreeText m_id;
   // For how many seconds a new boss survives the ordinary attacks of the strongest squad.
   float m_shortestFight = 0;
-  // A new boss is as strong as its table row says if the squad's ordinary attacks would take so many seconds
+  // A boss is as strong as its table row says if the squad's ordinary attacks would take so many seconds
   // to beat it. If they would take four times as long, it is half as strong; if a fourth, twice as strong.
   float m_evenFight = 0;
   // After how many seconds a boss falls at the latest if the player has beaten it before.
@@ -23,11 +23,13 @@ struct BossFightData {
   // 10^m_growth for bosses.
   int m_growsSlowerFrom = 0;
   float m_growth = 1;
+  float m_mostOfHit =
+      1;  // what an ordinary hit of a boss takes from a monster at most, as a share of its health
   // What a charged skill takes from each monster of the squad, as a share of the health that is left.
   float m_chargedSkillTakes = 0;
   WORDS(m_id)
   FIELDS(m_id, m_shortestFight, m_evenFight, m_longestIfKnown, m_interruptionTakes, m_damageGrowsAfter,
-         m_damageGrowth, m_growsSlowerFrom, m_growth, m_chargedSkillTakes)
+         m_damageGrowth, m_growsSlowerFrom, m_growth, m_mostOfHit, m_chargedSkillTakes)
 };
 
 class BossFightConfig : public TypedDatabase<BossFightData> {

@@ -84,10 +84,8 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
   }
   double& health = m_permanent[size_t(BaseStat::MaxHealth)];
   if (place.evenBossHealth > 0) {
-    // The boss meets the squad halfway: one that is four times too strong becomes only twice too strong. One
-    // that the player has beaten before is just as strong as the squad.
-    const double tooStrong = health / place.evenBossHealth;
-    const double weakness = place.wasBeaten ? tooStrong : std::sqrt(tooStrong);
+    // The boss meets the squad halfway: one that is four times too strong becomes only twice too strong.
+    const double weakness = std::sqrt(health / place.evenBossHealth);
     for (const auto stat : {BaseStat::MaxHealth, BaseStat::AttackDamage, BaseStat::SkillDamage})
       m_permanent[size_t(stat)] /= weakness;
   }

@@ -102,11 +102,12 @@ BossFightRules::ChargedSkill* BossFightRules::findCharged(const Skill* skill) {
 }
 
 // Returns what a boss's hit does to a monster of the squad. The first hit of a charged skill takes a part of
-// the health that the monster has left, and its other hits take nothing.
+// the health that the monster has left, and its other hits take nothing. All other hits take at most
+// m_mostOfHit, until all damage grows.
 BossFightRules::Hit BossFightRules::hitByBoss(const CharacterInstance& target, const Skill* skill,
                                               double damage, double share) {
   ChargedSkill* charged = findCharged(skill);
-  if (!charged) return {.damage = damage};
+  if (!charged) return {.damage = std::min(damage, target.MaxLife() * rules().m_mostOfHit * damageFactor())};
   if (std::ranges::count(charged->hit, Ref(target))) return {};
   charged->hit.emplace_back(target);
   return {.damage = target.CurrentHp * rules().m_chargedSkillTakes * share, .wasCharged = true};
