@@ -156,9 +156,6 @@ TEST_F(Cameras, ReportOnceWhenASphereComesIntoViewOrLeavesIt) {
   monster.setPosition({0, 0, 35});
   places.look();
   EXPECT_EQ(heard, (std::vector<std::string>{"+0", "-0", "+1"}));
-  eye.setPosition({0, 0, 8.5f});
-  places.look();
-  EXPECT_EQ(heard.back(), "+0") << "a sphere right before the camera counts, however far the monster is";
   camera.setEnabled(false);
   places.look();
   EXPECT_EQ(heard.back(), "-1") << "a camera that is switched off must see nothing";

@@ -70,24 +70,6 @@ TEST_F(CameraViewTest, TheCameraTurnsWhenTheMonsterTurnsBack) {
   }
 }
 
-TEST_F(CameraViewTest, TheCameraKeepsItsHeightWhileItFliesRoundALargeMonster) {
-  auto& dino = monster("dino");
-  dino.MonsterInstanceData->SetEvoLevel(5);
-  controller.Initialise();
-  collectionEvents().MonsterEvoTierUp(dino.MonsterInstanceData, {});
-  frames(300);
-  const float usual = camera.MainCamera->object().position().y;
-  dino.Facing = {0, 0, -1};
-  dino.PhysicsBody->object().setRotation(Quaternion::looking(dino.Facing));
-  float highest = 0;
-  for (int i = 0; i < 300; ++i) {
-    frames(1);
-    highest = std::max(highest, camera.MainCamera->object().position().y);
-  }
-  ASSERT_TRUE(seesFaceOf(dino));
-  EXPECT_LT(highest, usual * 1.1f);
-}
-
 TEST_F(CameraViewTest, TheCameraLooksAcrossTheStreetFromTheSideToWhichTheMonsterLooks) {
   auto& dino = monster("dino");
   controller.Initialise();

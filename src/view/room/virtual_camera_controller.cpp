@@ -90,7 +90,6 @@ void VirtualCameraController::created() {
   std::erase(m_allCameras, Ref<VirtualCamera>());
   m_allShaking = object().findAllWithin<VirtualCamera>();
   m_allCameraEvoHandler = object().findAllWithin<CameraEvoHandler>();
-  m_usualWidest = m_mainVirtualCamera->widest;
   m_bossFight = object().add<BossFightFraming>();
   object().add<BossFightEnding>();
 }
@@ -229,11 +228,6 @@ void VirtualCameraController::updateCameraSide() {
     camera->heading = m_heading;
     camera->turnTime = isFlyingRound ? onTheWayRound : calm;
   }
-  // Let the camera leave the street while it flies round the monster. It would otherwise rise, and look
-  // straight down. ClearSight hides the houses in its way.
-  const float usual = std::sin(m_angleToStreet * degreesToRadians),
-              aside = std::abs(std::sin(m_heading * degreesToRadians));
-  m_mainVirtualCamera->widest = m_usualWidest + std::max(0.f, aside - usual) * m_mainVirtualCamera->offset.z;
 }
 
 void VirtualCameraController::SetEvoCameraTarget(float evo, bool immediate) {

@@ -154,11 +154,10 @@ class VirtualCameraController : public Component {
   float m_wayLeads = 1;   // where the monster has lately been heading, on average: 1 is north, -1 is south
   float m_looksEast = 0;  // where the monster has lately been looking, on average: 1 is east, -1 is west
   // Where the camera stands or, while it flies round the monster, where it will arrive.
-  float m_end = 0;          // 0: north of the monster; 180: south of it
-  float m_side = -1;        // 1: in the eastern half of the street; -1: in the western half
-  float m_heading = 0;      // the direction from the monster to the camera, in degrees: 0 is north, 90 east
-  Tween m_flight;           // changes `m_heading` while the camera flies round the monster
-  float m_usualWidest = 0;  // how far the main camera may stand from the street's middle between its flights
+  float m_end = 0;      // 0: north of the monster; 180: south of it
+  float m_side = -1;    // 1: in the eastern half of the street; -1: in the western half
+  float m_heading = 0;  // the direction from the monster to the camera, in degrees: 0 is north, 90 east
+  Tween m_flight;       // changes `m_heading` while the camera flies round the monster
   double m_cameRound = -1e9;
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
