@@ -28,6 +28,7 @@
 #include "player/tables/database.h"
 #include "screens/squad/strength_cells.h"
 #include "tutorial/finger.h"
+#include "ui/hud/monster_buttons.h"
 #include "ui/hud/skill_hud_button.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
@@ -143,16 +144,14 @@ std::optional<Vector2> affordablePerk() {
 }
 
 std::optional<Vector2> buttonOfHealthierMonster(const CharacterInstance& than) {
-  const auto& members = player().squad.CharacterInstances;
-  double best = than.CurrentHpNormalized();
-  std::string button;
-  for (size_t i = 0; i < members.size(); ++i) {
-    const Fighter& other = members[i];
-    if (!other || other->IsDead || other->SwitchTimer() > 0 || other->CurrentHpNormalized() <= best) continue;
-    best = other->CurrentHpNormalized();
-    button = "MonsterSwapTarget" + std::to_string(i + 1);
+  double most = than.CurrentHpNormalized();
+  Fighter best;
+  for (auto& other : player().squad.CharacterInstances) {
+    if (!other || other->IsDead || other->SwitchTimer() > 0 || other->CurrentHpNormalized() <= most) continue;
+    most = other->CurrentHpNormalized();
+    best = other;
   }
-  return button.empty() ? std::nullopt : findFirstVisible({button});
+  return best ? findFirstVisible({PlayerView::idOfMonsterButton(best)}) : std::nullopt;
 }
 
 // Returns the next tap with which the player changes monsters to interrupt a boss, as a lesson has taught
@@ -161,10 +160,9 @@ std::optional<Vector2> tapToInterruptWithAnother() {
   const auto& breaks = *GameLogic::Binder::SkillBreakSystem;
   const auto* charge = breaks.activeCharge();
   if (!charge || !player().progress.hasCompletedTutorial("Interrupt With Another")) return {};
-  const Fighter helper = breaks.substituteForCharge(), leader = activeMonster();
-  const auto& squad = player().squad.CharacterInstances;
-  for (size_t i = 0; helper && i < squad.size(); ++i)
-    if (squad[i] == helper) return findFirstVisible({"MonsterSwapTarget" + std::to_string(i + 1)});
+  if (const Fighter helper = breaks.substituteForCharge())
+    return findFirstVisible({PlayerView::idOfMonsterButton(helper)});
+  const Fighter leader = activeMonster();
   if (!charge->hasNewcomer || !leader || leader->IsExecutingSkill) return {};
   static constexpr const char* buttons[] = {"m_skillHolderLeft", "m_skillHolderMiddle", "m_skillHolderRight"};
   for (size_t slot = 0; slot < std::size(buttons); ++slot)

@@ -6,13 +6,13 @@
 #include "engine/screens/touch_input.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/skill_break_system.h"
-#include "fight/squad/squad.h"
 #include "player/binder.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "tutorial/tutorial_manager.h"
 #include "tutorial/tutorial_system.h"
 #include "ui/hud/dungeon_hud.h"
+#include "ui/hud/monster_buttons.h"
 #include "ui/hud/monster_hud_button.h"
 #include "ui/hud/side_menu.h"
 #include "ui/hud/skill_hud_button.h"
@@ -99,18 +99,11 @@ bool canReactToTap(const Ref<SceneObject>& target) {
   return allButtonsReact(*target);
 }
 
-// Returns the id of the portrait of the monster that can interrupt the boss; an empty text if there is none.
-std::string portraitOfInterruptingMonster() {
-  const GameLogic::Fighter monster = GameLogic::Binder::SkillBreakSystem->substituteForCharge();
-  const auto& squad = GameLogic::player().squad.CharacterInstances;
-  const auto found = std::ranges::find(squad, monster);
-  return monster && found != squad.end() ? "MonsterSwapTarget" + std::to_string(found - squad.begin() + 1)
-                                         : "";
-}
-
 Ref<SceneObject> findTarget(const std::string& id) {
-  const auto target =
-      PlayerView::inputTarget(id == "InterruptingMonster" ? portraitOfInterruptingMonster() : id);
+  const auto target = PlayerView::inputTarget(
+      id == "InterruptingMonster"
+          ? PlayerView::idOfMonsterButton(GameLogic::Binder::SkillBreakSystem->substituteForCharge())
+          : id);
   return target ? Ref<SceneObject>(target->Target()) : Ref<SceneObject>();
 }
 

@@ -23,8 +23,9 @@ struct BossFightData {
   // 10^m_growth for bosses.
   int m_growsSlowerFrom = 0;
   float m_growth = 1;
-  float m_mostOfHit =
-      1;  // what an ordinary hit of a boss takes from a monster at most, as a share of its health
+  // What an ordinary hit of a boss takes from a monster at most, as a share of its full health. This limit
+  // grows with all damage.
+  float m_mostOfHit = 1;
   // What a charged skill takes from each monster of the squad, as a share of the health that is left.
   float m_chargedSkillTakes = 0;
   WORDS(m_id)

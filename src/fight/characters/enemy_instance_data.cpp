@@ -29,7 +29,7 @@ double bossLevelFactor(int level) {
   return usual * std::pow(ofDefenders(level) / usual, rules.m_growth);
 }
 
-// Returns by what factor the level raises this stat.
+// Returns by what factor the level raises this stat of a defender or boss.
 double levelFactor(BaseStat stat, int level, bool isBoss) {
   if (isBoss && growsWithDifficulty(stat)) return bossLevelFactor(level);
   return database<data::EnemyLevelDatabase>().GetStatIncrease(stat, level);

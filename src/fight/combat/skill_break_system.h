@@ -21,8 +21,8 @@ class SkillBreakSystem : public Component {
     Fighter caster;
     double seconds;      // how long the player can interrupt the skill, in real time without pauses
     double secondsLeft;  // how much of this time is left
-    // For how many seconds the charge still stands still after the player has changed monsters. Once used up,
-    // more changes do not delay the boss.
+    // When the player changes monsters, the charge pauses until the new one has landed. This is how many
+    // seconds of such pauses are left: he cannot delay the boss by changing again and again.
     double waitsForNewcomer = 0.6;
     bool hasNewcomer = false;  // whether the player has changed monsters during this charge
     bool waits() const { return hasNewcomer && waitsForNewcomer > 0; }

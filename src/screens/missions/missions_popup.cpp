@@ -40,7 +40,7 @@ MissionSet* currentMissionSet() {
   return set ? &*set : nullptr;
 }
 
-// Returns a completed mission whose reward can be claimed, but not the main mission; none if there is none.
+// Returns a completed side mission whose reward can be claimed; null if there is none.
 Ref<MissionInstance> nextReadySideMission() {
   MissionSet* set = currentMissionSet();
   if (!set) return {};

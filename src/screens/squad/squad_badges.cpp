@@ -124,8 +124,9 @@ void SquadBadges::onRoomCompleted(Ref<GameLogic::Room> room) {
   refresh();
 }
 
-// On the way back after a prestige, the squad's button calls the player only if he can raise two stats in one
-// visit, or if a boss has just beaten him. Perks wait.
+// On the way back after a prestige, the button that opens the squad's panel has a badge only if the player
+// can raise at least two stats there. After a defeat by a boss, one stat or perk is enough, as in new
+// districts.
 void SquadBadges::RefreshUpgradeBadges() {
   const auto& progress = player().progress;
   const bool isInHurry =

@@ -178,8 +178,8 @@ void GameplayBuffIcon::show(const BuffSign& sign) {
 }
 
 void GameplayBuffSystemUI::update() {
-  // Hide the icons while a speech bubble, a banner or "Knocked out!" is shown at the same position. The text
-  // about several defeated defenders leaves space for three icons.
+  // Hide the icons while a speech bubble, a banner or "Knocked out!" is shown at the same position. The
+  // headline about several defeated defenders, such as "17 in one hit", leaves space for only three icons.
   const auto stage = Binder::System<StageScreen>;
   const auto& hud = Binder::DungeonHud;
   const bool isBelowText = m_activeBuffs.size() > 3 && hud && hud->Floater->object().rect->alpha > 0;

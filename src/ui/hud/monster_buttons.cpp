@@ -53,6 +53,13 @@ void MonsterButtons::showLeaderLife() {
   LeaderLife->Fill->colour = colourOfHealth(life);
 }
 
+std::string idOfMonsterButton(GameLogic::Fighter monster) {
+  const auto& members = GameLogic::player().squad.CharacterInstances;
+  const auto found = std::ranges::find(members, monster);
+  if (!monster || found == members.end()) return "";
+  return "MonsterSwapTarget" + std::to_string(found - members.begin() + 1);
+}
+
 void MonsterButtons::refresh() {
   for (auto& button : m_monsterButtons) button->object().destroyNow();
   m_monsterButtons.clear();
@@ -61,7 +68,7 @@ void MonsterButtons::refresh() {
   for (size_t i = 0; i < std::min(members.size(), data::squadSize); ++i) {
     if (!members[i]) continue;
     SceneObject* made = resources().instantiate("Prefabs/UI/Hud/MonsterHudButton", object());
-    made->name = "MonsterSwapTarget" + std::to_string(i + 1);
+    made->name = idOfMonsterButton(members[i]);
     auto& button = *made->findHere<MonsterHudButton>();
     button.Initialise(members[i]);
     button.m_button->object().add<TutorialInputTarget>().Rename(made->name);

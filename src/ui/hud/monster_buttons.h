@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "player/characters/fighter.h"
@@ -6,6 +7,9 @@
 #include "ui/widgets/progress_bar.h"
 
 namespace PlayerView {
+// Returns the id of the button that switches to this monster; an empty text if it is not in the squad.
+std::string idOfMonsterButton(GameLogic::Fighter);
+
 // The column of buttons that switch between the monsters of the squad. In a boss fight, a large bar beside
 // them shows the health of the monster that fights.
 class MonsterButtons : public Component {

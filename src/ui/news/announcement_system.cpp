@@ -95,7 +95,7 @@ void AnnouncementSystem::enabled() {
   on(GameLogic::flowEvents().BossFightEnded, &AnnouncementSystem::onBossFightEnded);
 }
 
-// Lets the player enjoy his victory before an offer or the missions can open.
+// Keeps offers and the missions closed for a while, so that they do not cover a victory.
 void AnnouncementSystem::onBossFightEnded(bool /*isWon*/) {
   platform::storage().SetValue(lastNews, GameLogic::serverTime());
 }

@@ -23,7 +23,7 @@ void ScreenTransitionEffect::freezeScreen() {
   Still->object().setActive(true);
 }
 
-// Lifts off the image that freezeScreen() shows.
+// Lets the image that freezeScreen() shows slide up and off the screen.
 RoutineHandle ScreenTransitionEffect::unfreezeScreen(double duration) {
   start(m_blend, liftFrozenScreen(duration));
   return m_blend;

@@ -273,7 +273,7 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
     return;
   }
   const bool isHuntOn = std::exchange(m_isHuntOn, isInHunt);
-  // After a prestige, known bosses fall every ten seconds.
+  // After a prestige, known bosses fall every ten seconds. Only every third one gets a jingle.
   constexpr int minorBossesPerJingle = 3;
   if (!isInHunt && isMinorBoss() && m_minorBosses++ % minorBossesPerJingle != 0) return;
   // These jingles play without a pause in the music. In the noise of a frenzy, the jingle is louder, and
