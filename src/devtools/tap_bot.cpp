@@ -344,8 +344,11 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
     holds = longPress;
     return perk;
   }
-  if (!canBuyStatLevels(1)) return findFirstVisible({"CloseButton"});
   const Tab* weakest = tabOfLowestStat();
+  // The fight goes on and brings more coins. Late in the game, the player does not wait for each level.
+  const bool hasBought = sumOfSquadStatLevels() > m_statLevelsAtLastVisit;
+  const int worthATap = hasBought && weakest ? 1 + player().squad.Stats.GetStatLevel(weakest->stat) / 25 : 1;
+  if (!canBuyStatLevels(worthATap)) return findFirstVisible({"CloseButton"});
   // Each squad stat has its own tab. Open the tab first, unless the panel already shows it.
   const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));
   if (m_openTab != wasOpen) return findFirstVisible({weakest->name});

@@ -29,12 +29,12 @@ class SlidingPanel : public MenuContent {
   void disabled() override { m_isPulled = false; }
   void update() override;
 
+  void onTabChosen(int index);
   void markTabOpen(int index, data::MenuContentType panel);  // also raises `MenuContentTabOpened`
 
   int m_activeTabIdx = -1;  // -1: no tab is open
 
  private:
-  void onTabChosen(int index);
   // Whether the player can pull the panel down by this object: by the title or by the panel's upper edge.
   bool isHandle(const SceneObject*) const;
   void closeIfTappedOutside(const Gesture&);

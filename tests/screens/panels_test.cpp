@@ -187,6 +187,35 @@ TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
   EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 21);
 }
 
+// Holds the button of the squad's attack, with coins for 60 levels of each stat. Returns the reached levels.
+struct LongPressTest : PanelTest {
+  std::vector<int> levelsAfterLongPress() {
+    auto& stats = player.squad.Stats;
+    auto& panel = squad();
+    for (const auto& one : data::squadStats)
+      GameLogic::CmdGainResources(ResourceType::Coin, stats.CostToLevelUp(one.stat, 60));
+    frames(1);
+    press(rectInViewport(panel.MainCell->CellButton->object()).centre());
+    frames(300);
+    std::vector<int> levels;
+    for (const auto& one : data::squadStats) levels.push_back(stats.GetStatLevel(one.stat));
+    return levels;
+  }
+};
+
+TEST_F(LongPressTest, RaisesAllStatsEvenly) {
+  const auto levels = levelsAfterLongPress();
+  EXPECT_GE(std::ranges::min(levels), 57);
+  EXPECT_LE(std::ranges::max(levels), 63);
+}
+
+TEST_F(LongPressTest, RaisesOnlyTheStatAtWhichALessonPoints) {
+  const Token lesson = menus->panelStays.hold();
+  const auto levels = levelsAfterLongPress();
+  EXPECT_GT(levels[0], 60);
+  EXPECT_EQ(levels[1] + levels[2], 0);
+}
+
 // If the player has bought something, he knows that this has used up his coins, and needs no hint.
 TEST_F(PanelTest, TheHintAboutMissingCoinsComesOnlyIfNothingWasBought) {
   const Vector2 button = rectInViewport(squad().MainCell->CellButton->object()).centre();
@@ -251,6 +280,15 @@ TEST_F(PanelTest, TheSquadPanelOpensAtTheTabWithABadge) {
   auto& badges = *View::System<BadgeSystem>;
   badges.SetBadgeState(badges.GetBadgeState(BadgeIDs::SQUAD_BUFFS_TAB_HEALTH_BADGE_ID), {BadgeTypes::Tick});
   EXPECT_EQ(squad().ActiveTabIndex(), 2);
+}
+
+TEST_F(PanelTest, TheSquadPanelOpensAtTheLowestStat) {
+  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 20);
+  player.squad.Stats.SetStatLevel(BaseStat::SkillDamage, 10);
+  EXPECT_EQ(squad().ActiveTabIndex(), 2);
+  close();
+  player.squad.Stats.SetStatLevel(BaseStat::MaxHealth, 30);
+  EXPECT_EQ(squad().ActiveTabIndex(), 1);
 }
 
 TEST_F(PanelTest, SoldOutPerksMoveToTheEndOnlyWhenTheTabOpens) {

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
+#include <ranges>
+#include <tuple>
 
 #include "core/motion/animate_tween.h"
 #include "data/config/ui.h"
@@ -21,6 +22,7 @@
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/squad/squad_perk_system.h"
+#include "fight/squad/squad_strength.h"
 #include "player/binder.h"
 #include "player/events/collection_events.h"
 #include "player/events/gameplay_events.h"
@@ -33,6 +35,7 @@
 #include "ui/widgets/badge_ids.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/rows.h"
+#include "ui/widgets/turbo_click.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/soundtrack.h"
 #include "view/binder.h"
@@ -50,26 +53,43 @@ void SlidingInventoryMenu::enabled() {
                GameLogic::playerEvents().RewardConsumed, GameLogic::playerEvents().FeatureUnlocked,
                GameLogic::gameplayEvents().GameplayStarted);
   on(BerserkCandy->OnUseConsumable, &SlidingInventoryMenu::OnUseConsumable);
+  on(MainCell->CellButton->object().findHere<TurboClick>()->OnClick, &SlidingInventoryMenu::onLevelsBought);
 }
 
 namespace {
-// Returns `best` if that tab has a badge, or else the first tab with one; none if no tab has a badge.
-std::optional<int> tabWithBadge(int best) {
+bool hasBadge(int tab) {
   const auto badges = Binder::System<BadgeSystem>;
-  std::optional<int> first;
-  for (int tab = int(data::squadStats.size()) - 1; badges && tab >= 0; --tab) {
-    if (first == best || !isUnlocked(data::squadStats[size_t(tab)].feature)) continue;
-    if (!badges->GetBadgeState(BadgeIDs::SQUAD_STAT_BADGE_IDS[size_t(tab)]).IsNone()) first = tab;
-  }
-  return first;
+  return badges && !badges->GetBadgeState(BadgeIDs::SQUAD_STAT_BADGE_IDS[size_t(tab)]).IsNone();
+}
+
+// Returns the tab of the lowest stat. Prefers tabs with a badge, in which the player can buy more.
+int tabToBuyIn() {
+  return std::ranges::min(std::views::iota(0, int(data::squadStats.size())), {}, [](int tab) {
+    const auto& shown = data::squadStats[size_t(tab)];
+    const int level = GameLogic::player().squad.Stats.GetStatLevel(shown.stat);
+    return std::tuple(!isUnlocked(shown.feature), !hasBadge(tab), level);
+  });
 }
 }  // namespace
 
-// Opens the tab that was open when the panel closed. But if that one has no badge, prefers a tab with a
-// badge.
+// Opens the tab in which the player probably buys next. But if no tab has a badge, the potions stay open.
 void SlidingInventoryMenu::onPreShow() {
   SlidingPanel::onPreShow();
-  setActiveTabIndex(tabWithBadge(m_activeTabIdx).value_or(m_activeTabIdx));
+  const int tab = tabToBuyIn();
+  setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX && !hasBadge(tab) ? ITEMS_TAB_INDEX : tab);
+}
+
+// Turns to a neglected stat when the open one has its share of the coins and the player still holds the
+// button. So one long press raises all stats.
+void SlidingInventoryMenu::onLevelsBought() {
+  const auto held = MainCell->CellButton->object().findHere<TurboClick>();
+  const auto open = data::squadStats[size_t(m_activeTabIdx)].stat;
+  // While a lesson points at a stat, it waits for levels of that one.
+  if (held->shareToBuy() == 0 || Binder::System<MenuSystem>->panelStays.on()) return;
+  const auto* next = GameLogic::neglectedSquadStat(open);
+  if (!next || GameLogic::fairSquadLevels(open) > 0) return;
+  held->sellsSomethingElse();
+  onTabChosen(int(next - data::squadStats.data()));
 }
 
 std::string SlidingInventoryMenu::title() const { return L("PERKS_TITLE"); }
@@ -92,7 +112,8 @@ void SlidingInventoryMenu::reconstructContent() {
   }
   onRefresh();
   layOutCanvasNow(object());
-  fitHeight();
+  // Under a held button, the panel must not move.
+  if (MainCell->CellButton->object().findHere<TurboClick>()->shareToBuy() == 0) fitHeight();
   m_scrollRect->scrollToShare({0, 1});
 }
 

@@ -33,6 +33,7 @@ class SlidingInventoryMenu : public SlidingPanel {
   void reconstructContent();
   void ReconstructPerkCells();
   void fitHeight();
+  void onLevelsBought();
   void OnUseConsumable(ConsumableType);
   Routine<> UseConsumableRoutine();
 

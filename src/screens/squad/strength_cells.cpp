@@ -90,9 +90,8 @@ void SquadStatCell::Refresh() {
 
 void SquadStatCell::OnBuy() {
   const TurboClick& held = *CellButton->object().findHere<TurboClick>();
-  const int affordable = GameLogic::affordableSquadLevels(m_stat);
-  if (affordable < 1) return;
-  GameLogic::CmdRankUpSquadStats(m_stat, std::max(1, int(held.shareToBuy() * affordable)));
+  const int levels = int(held.shareToBuy() * GameLogic::fairSquadLevels(m_stat));
+  if (!GameLogic::CmdRankUpSquadStats(m_stat, std::max(1, levels))) return;
   if (const auto moves = object().findHere<Animator>()) moves->play("SquadStatsBump");
   // While the button is held, only the first purchase shows sparks: more would cover the price.
   if (held.ClickCounter <= 1)

@@ -76,6 +76,9 @@ void TaskPanel::enabled() {
 void TaskPanel::onTapped(TaskPanelItemType type) {
   const auto menus = Binder::System<MenuSystem>;
   if (menus && menus->refusesMenuChanges()) return;
+  // After a victory over a boss, rewards wait for the next street: a popup would cover the cheering squad.
+  const auto run = GameLogic::activeRun();
+  if (run && run->CurrentGameplayState == GameLogic::GameplayState::ROOM_COMPLETION) return;
   if (type != TaskPanelItemType::BossChestDrop && type != TaskPanelItemType::BossHuntMilestoneReward)
     openOrClaimTask(type);
   else if (!m_opening.running())

@@ -89,6 +89,13 @@ void TurboClick::disabled() {
   m_dragging = false;
 }
 
+namespace {
+// Times in seconds since the player has pressed the button.
+constexpr double buysSingly = 0.4, untilAllIsBought = 1;
+}  // namespace
+
+void TurboClick::sellsSomethingElse() { m_heldSince = clock().unscaledTime - buysSingly; }
+
 // Clicks the button each time that the interval is over while it is held down, but at most once per frame.
 void TurboClick::update() {
   if (!m_dragging) return;
@@ -104,12 +111,10 @@ void TurboClick::update() {
     Binder::AudioSystem->playSfxIfNotAlreadyPlaying(data::AudioSourceType::SfxUi_UpgradeLoop);
   ++ClickCounter;
   m_nextTurboClickTime = now + untilNextClick();
-  constexpr double buysSingly = 0.4,
-                   untilAllIsBought = 1.2;  // in seconds since the player pressed the button
   const double held = now - m_heldSince, frame = clock().unscaledDelta;
   m_share = held < buysSingly ? 0 : frame / std::max(frame, untilAllIsBought - held);
   m_button->click();
-  m_share = 0;
   OnClick();
+  m_share = 0;
 }
 }  // namespace PlayerView

@@ -26,9 +26,11 @@ class TurboClick : public ScreenPart {
   int ClickCounter = 0;
 
   // Returns how much the present click should buy, as a share of all that the player can pay for: then
-  // nothing is left to buy after some seconds. 0 means a single purchase. That is so during the first second,
-  // and for the player's own click.
+  // nothing is left to buy after a second. 0 means a single purchase. That is so just after the player has
+  // pressed the button, and for his own click.
   double shareToBuy() const { return m_share; }
+  // Call this when the held button begins to sell something else: that is then bought within the same time.
+  void sellsSomethingElse();
 
  private:
   void created() override;
