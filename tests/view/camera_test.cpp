@@ -474,19 +474,23 @@ TEST_F(CameraViewTest, AHouseBeforeTheMonsterChangesTheCameraOnlyIfThereIsAnAlte
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
 }
 
-TEST_F(CameraViewTest, AMachineIsInvisibleOnlyNearTheCamera) {
+TEST_F(CameraViewTest, ADefenderIsInvisibleOnlyNearTheCamera) {
   auto& dino = monster("dino");
   controller.Initialise();
+  controller.SetEvoCameraTarget(1, true);
   frames(30);
-  auto& tank = defender({0, 0, 30}, "tank_v1_s2_01");
-  const auto alphaAt = [&](float wayToCamera) {
-    const Vector3 place = lerp(dino.position(), camera.MainCamera->object().position(), wayToCamera);
-    tank.PhysicsBody->object().setPosition({place.x, 0, place.z});
-    frames(60);
-    return viewOf(tank)->object().findHere<PlayerView::CameraOccluder>()->Alpha;
-  };
-  EXPECT_EQ(alphaAt(0.8f), 0);
-  EXPECT_EQ(alphaAt(0.2f), 1);
+  for (const std::string id : {"tank_v1_s2_01", "soldier_s1_03"}) {
+    SCOPED_TRACE(id);
+    auto& shooter = defender({0, 0, 30}, id);
+    const auto alphaAt = [&](float wayToCamera) {
+      const Vector3 place = lerp(dino.position(), camera.MainCamera->object().position(), wayToCamera);
+      shooter.PhysicsBody->object().setPosition({place.x, 0, place.z});
+      frames(60);
+      return viewOf(shooter)->object().findHere<PlayerView::CameraOccluder>()->Alpha;
+    };
+    EXPECT_EQ(alphaAt(0.8f), 0);
+    EXPECT_EQ(alphaAt(0.2f), 1);
+  }
 }
 
 // More of them would hide the monster after a great blow.

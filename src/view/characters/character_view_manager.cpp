@@ -60,9 +60,8 @@ CharacterView& CharacterViewManager::SpawnCharacterView(Character character) {
   auto& view = Binder::CharacterViewPool->getObject(character->Prefab());
   view.initialize(character, false);
   view.object().name = "CharacterView_" + character->Id;
-  const auto* defender = character->Character->EnemyData;
-  if (defender && defender->isMachine() && !character->IsBoss && !view.object().findHere<CameraOccluder>())
-    view.object().add<CameraOccluder>();
+  const bool isDefender = character->Character->EnemyData && !character->IsBoss;
+  if (isDefender && !view.object().findHere<CameraOccluder>()) view.object().add<CameraOccluder>();
   m_characterToCharacterViewMapping[character.get()] = view;
   return view;
 }

@@ -22,7 +22,10 @@ namespace PlayerView {
 DEFINE_COMPONENT(ClearSight)
 
 namespace {
-constexpr double betweenLooks = 0.1, lingers = 0.5;
+constexpr double betweenLooks = 0.1;
+// Seconds for which a foot soldier stays hidden after it was right before the camera. It runs past the
+// camera, and must be seen before it reaches the monster.
+constexpr double soldierLingers = 0.1;
 // Seconds after a camera cut or a fast movement in which objects become transparent at once, without a fade.
 constexpr double noFadeAfterCut = 0.2;
 constexpr float fade = 0.1f;
@@ -47,7 +50,10 @@ constexpr float near = 8;
 // Both arms of a boss must be visible, too: how high they are, as a share of its height, and how far they
 // reach to each side, as a multiple of its radius.
 constexpr float shoulders = 0.6f, armsReach = 1.6f;
-constexpr float beforeLens = 3;   // distance in metres from the camera within which small things are hidden
+constexpr float beforeLens = 3;  // distance in metres from the camera within which small things are hidden
+// Distance in metres from the camera within which foot soldiers are hidden. Some stand there to shoot at a
+// small monster, and would fill the lower half of the picture.
+constexpr float soldierBeforeLens = 3.5f;
 constexpr int maxDefenders = 12;  // how many defenders are kept visible at most
 
 // Whether the camera shows the end of a boss fight: the winner and the fallen.
@@ -102,7 +108,7 @@ void ClearSight::clearView() {
     const Vector3 heart = lerp(monster->position(), view->top(), 0.5f);
     clearViewTo(lerp(m_eye, heart, firstPart), asideInFirstPart * distance(m_eye, heart));
   }
-  clearMachinesBefore(monster->position());
+  clearDefendersBefore(monster->position());
   if (isEndOfBossFight())
     clearStage();
   else if (GameLogic::isBossFight() && !isCutscene())
@@ -179,17 +185,22 @@ void ClearSight::clearSmallThingsBeforeLens() {
 }
 
 // Hides machines that stand in the first part of the way along the ground from the camera to the monster, or
-// behind the buttons. There they fill the lower half of the picture, even if they hide nothing of the
-// monster.
-void ClearSight::clearMachinesBefore(Vector3 monster) {
+// behind the buttons, and foot soldiers right before the camera. There they fill the lower half of the
+// picture, even if they hide nothing of the monster.
+void ClearSight::clearDefendersBefore(Vector3 monster) {
   constexpr float buttons = 0.3f;  // share of the screen's height, from below, that the buttons cover
   const Camera& camera = *object().findHere<Camera>();
   const Vector3 ahead = GameLogic::groundDirection(m_eye, monster);
   const float hidden = firstPart * GameLogic::groundDistance(m_eye, monster);
   for (auto& other : GameLogic::allCharacters()) {
-    const auto view = Binder::RoomView->getCharacterViewForCharacter(other);
+    const auto* defender = other && !other->IsBoss ? other->Character->EnemyData : nullptr;
+    const auto view = defender ? Binder::RoomView->getCharacterViewForCharacter(other) : nullptr;
     const auto occluder = view ? view->object().findHere<CameraOccluder>() : nullptr;
     if (!occluder) continue;
+    if (!defender->isMachine()) {
+      if (distance(m_eye, view->top()) < soldierBeforeLens) clear(*occluder, true, soldierLingers);
+      continue;
+    }
     const bool isNear = dot(other->position() - m_eye, ahead) - other->Radius() < hidden;
     if (isNear || camera.toViewport(view->top()).y < buttons) clear(*occluder, true);
   }
@@ -206,11 +217,11 @@ void ClearSight::clearHousesBehindButtons() {
   }
 }
 
-// Makes the object transparent or invisible until it has been out of the way for some time.
-void ClearSight::clear(CameraOccluder& occluder, bool isBeforeMonster) {
+// Makes the object transparent or invisible until it has been out of the way for `lasts` seconds.
+void ClearSight::clear(CameraOccluder& occluder, bool isBeforeMonster, double lasts) {
   const auto known = std::ranges::find(m_inTheWay, &occluder, [](auto& thing) { return thing.what.get(); });
   if (known == m_inTheWay.end())
-    m_inTheWay.push_back({occluder, clock().time});
+    m_inTheWay.push_back({occluder, clock().time, lasts});
   else
     known->last = clock().time;
   makeSeeThrough(occluder, isBeforeMonster);
@@ -227,7 +238,7 @@ void ClearSight::makeSeeThrough(CameraOccluder& occluder, bool isBeforeMonster) 
 
 void ClearSight::showObjectsOutOfTheWay() {
   std::erase_if(m_inTheWay, [this](const InTheWay& thing) {
-    if (thing.what && !m_isCut && clock().time - thing.last < lingers) return false;
+    if (thing.what && !m_isCut && clock().time - thing.last < thing.lasts) return false;
     if (!thing.what) return true;
     if (m_isCut && thing.last == clock().time) return false;
     thing.what->IsBeforeMonster = false;

@@ -6,8 +6,8 @@
 #include "view/room/camera_occluder.h"
 
 namespace PlayerView {
-// Makes houses, things and machines transparent or invisible while they hide a character from the camera, and
-// draws the player's monster over everything that hides it. Belongs on the camera of the fight.
+// Makes houses, things and defenders transparent or invisible while they hide a character from the camera,
+// and draws the player's monster over everything that hides it. Belongs on the camera of the fight.
 class ClearSight : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;  // updated after the camera has moved
@@ -18,7 +18,8 @@ class ClearSight : public Component {
  private:
   struct InTheWay {
     Ref<CameraOccluder> what;
-    double last;  // game time at which the object was last in the camera's way
+    double last;   // game time at which the object was last in the camera's way
+    double lasts;  // seconds for which it stays transparent after that
   };
   void lateUpdate() override;
   void clearView();
@@ -26,9 +27,9 @@ class ClearSight : public Component {
   void clearWholeViewTo(Vector3 fighter, float radius);
   void clearStage();
   void clearSmallThingsBeforeLens();
-  void clearMachinesBefore(Vector3 monster);
+  void clearDefendersBefore(Vector3 monster);
   void clearHousesBehindButtons();
-  void clear(CameraOccluder&, bool isBeforeMonster);
+  void clear(CameraOccluder&, bool isBeforeMonster, double lasts = 0.5);
   void moveMonsterToFront();
   // Whether the view has cut to another camera a moment ago, or has moved fast. Objects then become
   // transparent without a fade.
