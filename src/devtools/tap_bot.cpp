@@ -49,7 +49,7 @@ using PlayerView::isUnlocked;
 
 namespace {
 constexpr int levelsAfterDefeat = 3;  // after a defeat, the player first buys so many levels of squad stats
-constexpr double longPress = 2.5;     // seconds for which the player holds a button that buys several things
+constexpr double longPress = 2;       // seconds for which the player holds a button that buys several things
 constexpr double timeToNextTapOnAlarm = 0.45;  // seconds between two taps while a boss charges a skill
 constexpr int manyLevels = 30;  // from so many affordable levels on, the player holds the button longer
 constexpr int maxDefeats = 2;   // defeats until the player leaves a hunt
@@ -353,7 +353,7 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));
   if (m_openTab != wasOpen) return findFirstVisible({weakest->name});
   // Keep the finger on the button for some seconds: that buys several levels.
-  holds = canBuyStatLevels(manyLevels) ? 3 : 1;
+  holds = canBuyStatLevels(manyLevels) ? 2.4 : 1;
   return findFirstVisible({"CellButton", weakest->name});
 }
 

@@ -254,8 +254,8 @@ void TaskPanel::update() {
   if (!m_sliding.running() && !IsRewardIntroAnimationActive()) updateItems();
 }
 
-// Counts the chests, missions and other rewards that wait for the player. The panel shows no other tasks yet.
-// Rewards from a frenzy appear when it ends, so that they do not interrupt it.
+// Counts the chests, missions, gifts and other rewards that wait for the player. The panel shows no other
+// tasks yet. What comes in a frenzy appears when it ends, so that it does not interrupt the frenzy.
 void TaskPanel::countWaitingTasks() {
   const GameLogic::Player& player = GameLogic::player();
   const bool isFrenzy = player.squad.BerserkActive && !m_isForced.on();
@@ -267,7 +267,7 @@ void TaskPanel::countWaitingTasks() {
                        isFrenzy ? 0 : GameLogic::GetUnclaimedMilestoneRewardCount(player));
   if (const auto gifts = Service::Binder::System<Service::AdsSystem>) {
     for (auto type : {TaskPanelItemType::GameBonusDrop, TaskPanelItemType::BundleGameBonusDrop})
-      refreshTaskPanelItem(type, gifts->countWaitingGifts(type));
+      refreshTaskPanelItem(type, isFrenzy ? 0 : gifts->countWaitingGifts(type));
   }
 }
 
