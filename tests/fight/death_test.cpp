@@ -190,6 +190,19 @@ TEST_F(Deaths, ThePlayerSwitchesMonstersOnlyWhenTheyAreFreeAndRested) {
   EXPECT_FALSE(gorilla.PhysicsBody->object().active());
 }
 
+TEST_F(Deaths, AFallenLeaderDoesNotStayInTheStreetWhenItRecovers) {
+  auto& gorilla = monster("gorilla");
+  auto& far = defender({20, 0, 0});
+  gameplayEvents().GameplayStarted(&dungeon);
+  hit(dino, 1e9, far);
+  until([] { return callSuccessor(1); });  // before the dino has left
+  until([&] { return player.squad.ActiveCharacterIndex == 1; });
+  CmdSetCharacterTarget(gorilla, far);
+  until([&] { return !dino.IsDead; });
+  frames(120);
+  EXPECT_FALSE(dino.PhysicsBody->object().active());
+}
+
 TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextGroup) {
   auto& gorilla = monster("gorilla");
   auto &near = defender({3, 0, 0}), &far = defender({20, 0, 0});
