@@ -126,7 +126,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
       {CostDatabase::table, set("fomo_medium", "m_currencyPremium", "-50"),
        "fomo_medium: m_currencyPremium=-50 must not be less than 0"},
       {RewardsDatabase::table, set("road_far_gems", "m_currencyPremium", "0"), "road_far_gems gives nothing"},
-      {BossHuntCitiesDatabase::table, set("hunt_5", "m_numDistricts", "0"),
+      {BossHuntCitiesDatabase::table, set("hunt_14", "m_numDistricts", "0"),
        "the cities with m_loop need districts"},
       {RewardsDatabase::table, set("prestige_400", "m_currencyPrestige", "2000000000"),
        "prestige_400: m_currencyPrestige=2000000000 must be at most"},

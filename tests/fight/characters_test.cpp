@@ -74,6 +74,20 @@ TEST_F(Characters, BossFightsTakeAsLongInLateDistrictsAsInEarlyOnes) {
   EXPECT_NEAR(healthPerDamage(200) / healthPerDamage(10), 1, 1e-6);
 }
 
+TEST_F(Characters, ABossCanHaveAShortestFightOfItsOwn) {
+  monster("dino");
+  const auto healthWith = [&](float seconds) {
+    const data::BossData row{.m_bossShortestFight = seconds};
+    SpawningData data;
+    data.Character = Binder::CharacterResources->getBoss("gorilla");
+    data.Level = 50;
+    data.DistrictBossData = &row;
+    return CmdSpawnCharacter(data).MaxLife();
+  };
+  EXPECT_NEAR(healthWith(4000) / healthWith(2000), 2, 0.01);
+  EXPECT_LT(healthWith(0), healthWith(2000)) << "without its own, the rule for all bosses counts";
+}
+
 TEST_F(Characters, ABossHasTheCooldownsOfTheCityThatItsMonsterHoldsWhereverItFights) {
   const data::BossData row;
   SpawningData data;

@@ -1,11 +1,14 @@
 // Tests how a player joins, plays and leaves a hunt, and how he sees its result.
 #include "fight/commands/hunts.h"
 
+#include <ranges>
+
 #include "../server/returning_player.h"
 #include "core/root/binder.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/world/boss_hunts.h"
+#include "data/world/cities.h"
 #include "engine/device/application.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/room.h"
@@ -16,9 +19,11 @@
 #include "player/events/gameplay_events.h"
 #include "player/gameplay_holds.h"
 #include "player/prestige/prestige.h"
+#include "player/profile/districts.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/hunts.h"
 #include "player/profile/passive_treasure_gain_system.h"
+#include "player/tables/database.h"
 #include "services/binder.h"
 #include "services/hunts/boss_hunt_system.h"
 
@@ -119,6 +124,29 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   EXPECT_EQ(hunts->huntWithUnseenResult(), hunt);
   const Token told = hunts->markResultSeenAndStayInHunt(hunt);
   EXPECT_EQ(hunts->huntWithUnseenResult(), 0);
+}
+
+TEST_F(HuntingPlayer, MeetsTheGuestAtEachMilestoneButTheFirst) {
+  const auto& cities = GameLogic::database<data::BossHuntCitiesDatabase>();
+  const auto milestones = GameLogic::milestonesOf(*GameLogic::runningHunt());
+  ASSERT_GT(milestones.size(), 1);
+  for (auto& milestone : milestones | std::views::drop(1))
+    EXPECT_TRUE(cities.IsCityBossDistrict(milestone.bosses - 1)) << milestone.bosses;
+}
+
+TEST_F(HuntingPlayer, LeavesTheStreetsOfTheHuntAfterItsFirstCity) {
+  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
+  startSystems();
+  online::BossHuntEventData& hunt = huntOf(me())->Data;
+  hunt.DistrictType = "Residential";
+  hunt.MoodId = "Mood_Ghosts_1";
+  const int second = GameLogic::database<data::BossHuntCitiesDatabase>().Definitions()[0].m_numDistricts;
+  EXPECT_EQ(GameLogic::getDistrictType(me(), second - 1), "Residential");
+  EXPECT_NE(GameLogic::getDistrictType(me(), second), "Residential");
+  EXPECT_EQ(GameLogic::getDistrictMood(me(), 0), "Mood_Ghosts_1");
+  EXPECT_NE(GameLogic::getDistrictMood(me(), second), "Mood_Ghosts_1");
+  const int guest = second + GameLogic::GetNextCityBossDistrictNumber(me(), second);
+  EXPECT_EQ(GameLogic::getDistrictMood(me(), guest), "Mood_Ghosts_1") << "the guest brings its weather";
 }
 
 // Gems won since the last save must not be lost if the hunt ends while the game is in the background.

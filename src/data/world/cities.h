@@ -10,13 +10,15 @@ struct BossData {
   int m_bossEvo = 1;
   float m_bossHealthMultiplier = 1;
   float m_bossDamageMultiplier = 1;
+  // Replaces BossFightData::m_shortestFight for this boss, in seconds. 0: it does not.
+  float m_bossShortestFight = 0;
   // For each skill: the boss uses it only if no more than this share of its health is left. Empty: it uses
   // all skills from the start.
   std::vector<float> m_bossSkillTriggerHpPercentage;
   // Factors for the cooldowns of the boss's skills, one for each skill.
   std::vector<float> m_bossSkillCooldownOverride;
   Required<RewardId> m_bossRewardId;
-  FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier,
+  FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier, m_bossShortestFight,
          m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRewardId)
 };
 

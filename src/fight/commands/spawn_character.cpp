@@ -48,7 +48,9 @@ DefenderHealth healthOf(const SpawningData& data) {
   if (data.IsPlayerCharacter || data.IsCritter || !run || !run->ActiveRoom) return {};
   if (!data.DistrictBossData) return run->HealthOfDefenders;
   if (wasWonBefore(player(), data.Level)) return {};
-  return {.least = squadDamagePerSecond(true) * database<data::BossFightConfig>().rules().m_shortestFight};
+  const float own = data.DistrictBossData->m_bossShortestFight;
+  const float shortest = own > 0 ? own : database<data::BossFightConfig>().rules().m_shortestFight;
+  return {.least = squadDamagePerSecond(true) * shortest};
 }
 
 // Returns the health of a boss that is as strong as the squad. A frenzy does not count: it should be an

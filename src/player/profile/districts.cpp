@@ -135,16 +135,24 @@ Scenery sceneryOf(const Player& player, int district) {
   const auto* map = GetMapDataForDistrict(player, district);
   return {map->m_districtType, map->m_districtMoodId};
 }
+
+bool isInFirstCity(const Player& player, int district) {
+  const int bosses = GetBossKillCountFromDistrict(player, district);
+  return GetCitiesDatabase(player, district).GetCitiesCompleted(bosses) == 0;
+}
 }  // namespace
 
 std::string getDistrictType(const Player& player, int district) {
   const Hunt hunt = huntOf(player);
-  if (hunt && !hunt->Data.DistrictType.empty()) return hunt->Data.DistrictType;
+  if (hunt && !hunt->Data.DistrictType.empty() && isInFirstCity(player, district))
+    return hunt->Data.DistrictType;
   return sceneryOf(player, district).type;
 }
 std::string getDistrictMood(const Player& player, int district) {
   const Hunt hunt = huntOf(player);
-  if (hunt && !hunt->Data.MoodId.empty()) return hunt->Data.MoodId;
+  if (hunt && !hunt->Data.MoodId.empty() &&
+      (isInFirstCity(player, district) || DoesDistrictHaveACityBoss(player, district)))
+    return hunt->Data.MoodId;
   return sceneryOf(player, district).mood;
 }
 

@@ -51,9 +51,10 @@ struct Scenery {
   std::string mood;  // its light, sky and weather: a row of MoodDatabase
 };
 Scenery sceneryOfStory(int district);  // outside the tutorial and hunts; `district` must not be below 0
-// Returns the type of houses in a district. A hunt can have one type for all its districts.
+// Returns the type of houses in a district. A hunt can have its own type, for its first city.
 std::string getDistrictType(const Player&, int district);
-// Returns the id of the district's row in MoodDatabase, which describes the light and sky.
+// Returns the id of the district's row in MoodDatabase, which describes the light and sky. A hunt can have
+// its own mood, for its first city and for the last district of all others.
 std::string getDistrictMood(const Player&, int district);
 
 // Returns the factor by which the current city raises a monster family's bonus; 1 if it does not raise it.
