@@ -226,6 +226,8 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
     EXPECT_NEAR(rage.BerserkSecondsRemaining(), isKnown ? 38 : 0, 3);
     pass(60);
     EXPECT_EQ(rage.BerserkSecondsRemaining(), 0);
+    EXPECT_EQ(player.wallet.FrenzySecondsLeft, isKnown ? 0 : 40)
+        << "if the server refuses the frenzy, the next one must last longer";
   }
   serverAgrees = true;
   rage.setSavedSeconds(150);
@@ -237,6 +239,27 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   comesUp.release();
   pass(4);
   EXPECT_NEAR(rage.BerserkSecondsRemaining(), 148, 3);
+}
+
+TEST_F(Rage, TheNextPotionGivesBackTheTimeThatADefeatHasCutOff) {
+  player.wallet.setPotionAmount(data::PotionType::Frenzy, 3);
+  float cutOff = 0;
+  for (const int frenzy : {1, 2}) {
+    rage.StartBerserk();
+    pass(10);
+    const float left = rage.BerserkSecondsRemaining();
+    EXPECT_NEAR(left, 90 + cutOff - 10, 1) << frenzy;
+    EXPECT_NEAR(rage.shareLeft(), left / (90 + cutOff), 0.01) << frenzy;
+    rage.StopBerserk();
+    cutOff = player.wallet.FrenzySecondsLeft;
+    EXPECT_EQ(cutOff, left) << frenzy;
+    pass(5);
+  }
+  const auto before = Binder::GameState.Player;
+  CreatePlayer(LocalDataToRemoteData(player));
+  EXPECT_EQ(GameLogic::player().wallet.FrenzySecondsLeft, cutOff) << "the time is saved";
+  EXPECT_EQ(rage.BerserkSecondsRemaining(), 0) << "without a potion, no frenzy begins after a restart";
+  Binder::GameState.Player = before;
 }
 
 // A frenzy that goes on after a restart of the game has no ceremony: the player has already seen it. Nor does

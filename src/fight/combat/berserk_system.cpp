@@ -62,8 +62,8 @@ Routine<> BerserkSystem::resumeBerserk() {
   // Do not resume a frenzy that would stop at once because the hunt is almost over. The player can use the
   // frenzy's remaining time after the hunt.
   if (!m_berserkWillBecomeActive) co_return;
-  co_await start(m_berserkTimer, 0);
-  if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
+  co_await start(false);
+  if (!player().squad.BerserkActive) keepTimeForNextFrenzy();  // the server has refused the frenzy
 }
 
 void BerserkSystem::setSavedSeconds(double seconds) {
@@ -78,6 +78,10 @@ void BerserkSystem::KillPerk(std::string_view id) { Binder::SquadPerkSystem->Rem
 float BerserkSystem::durationWithBoosts() {
   return BerserkDuration * (1 + GetBuffValue(player(), "buff_frenzy_duration"));
 }
+float BerserkSystem::durationOfNextFrenzy() {
+  return durationWithBoosts() + player().wallet.FrenzySecondsLeft;
+}
+float BerserkSystem::shareLeft() const { return std::min(1.f, BerserkSecondsRemaining() / m_wholeTime); }
 
 // Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number.
 float BerserkSystem::secondsUntilHuntStopsFrenzy() {
@@ -95,18 +99,22 @@ void BerserkSystem::StartBerserk() {
   if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive || isHuntAlmostOver()) return;
   m_berserkWillBecomeActive = true;
   m_isInBossOrTransition = m_paused = false;
-  Component::start(m_change, start(durationWithBoosts(), 1));
+  Component::start(m_change, start(true));
 }
 
-Routine<> BerserkSystem::start(float seconds, int potions) {
+Routine<> BerserkSystem::start(bool usesPotion) {
   const auto started = co_await sendWithOverlay(online::requests::StartBerserk{});
   m_berserkWillBecomeActive = false;
   if (!started) co_return;
   Player& player = GameLogic::player();
   player.squad.BerserkActive = true;
-  m_berserkTimer = seconds;
-  m_isJustStartedByPotion = potions > 0;
-  if (potions > 0) CmdGainPotions(data::PotionType::Frenzy, -potions);
+  m_isJustStartedByPotion = usesPotion;
+  if (usesPotion) {
+    CmdGainPotions(data::PotionType::Frenzy, -1);
+    m_berserkTimer = durationOfNextFrenzy();
+    player.wallet.FrenzySecondsLeft = 0;
+  }
+  m_wholeTime = std::max(m_berserkTimer, durationWithBoosts());
   gameplayEvents().BerserkStart();
   flowEvents().DungeonReloadRequested();
   co_await nextFrame();
@@ -118,11 +126,18 @@ Routine<> BerserkSystem::start(float seconds, int potions) {
 
 // ---- End of a frenzy
 
-void BerserkSystem::StopBerserk() { stopWithTimeLeft(0); }
+void BerserkSystem::StopBerserk() {
+  if (!player().squad.BerserkActive) return;
+  keepTimeForNextFrenzy();
+  stop();
+}
 
-void BerserkSystem::stopWithTimeLeft(float secondsLeft) {
-  if (!std::exchange(player().squad.BerserkActive, false)) return;
-  m_berserkTimer = secondsLeft;
+void BerserkSystem::keepTimeForNextFrenzy() {
+  player().wallet.FrenzySecondsLeft += std::exchange(m_berserkTimer, 0.f);
+}
+
+void BerserkSystem::stop() {
+  player().squad.BerserkActive = false;
   m_paused = false;
   Component::start(m_change, finish());
 }
@@ -180,12 +195,11 @@ void BerserkSystem::setPaused(bool paused) {
 
 void BerserkSystem::update() {
   if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
-  if (secondsUntilHuntStopsFrenzy() <= 0) return stopWithTimeLeft(m_berserkTimer);
+  if (secondsUntilHuntStopsFrenzy() <= 0) return stop();
   setPaused(gameplayHolds().rageMustWait.on());
   if (m_paused || isFightHeld() || (isKillGoalReached() && gameplayHolds().bossMustWait.on())) return;
-  m_berserkTimer -= float(clock().delta);
+  m_berserkTimer = std::max(0.f, m_berserkTimer - float(clock().delta));
   m_isInBossOrTransition |= isKillGoalReached();
   if (!m_isInBossOrTransition && m_berserkTimer <= 0) StopBerserk();
-  m_berserkTimer = std::max(0.f, m_berserkTimer);
 }
 }  // namespace GameLogic

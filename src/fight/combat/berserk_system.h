@@ -18,7 +18,7 @@ class BerserkSystem : public Component {
 
   // Uses a potion to start a frenzy. Does nothing without a potion, in a frenzy, or near the end of a hunt.
   void StartBerserk();
-  void StopBerserk();  // ends the frenzy; the seconds that are left are lost
+  void StopBerserk();  // ends the frenzy; the next one lasts longer by the seconds that are left
   // Whether a frenzy is about to start: the server has not confirmed it yet, or the squad does not fight yet.
   bool BerserkWillBecomeActive() const { return m_berserkWillBecomeActive; }
   // Whether a frenzy is starting or ending. Both include a reload of the district.
@@ -30,16 +30,20 @@ class BerserkSystem : public Component {
   float secondsLeftIgnoringHuntEnd() const { return m_berserkTimer; }
   // Sets how many seconds of frenzy a loaded profile still has. Does not start the frenzy.
   void setSavedSeconds(double seconds);
-  static float durationWithBoosts();  // how many seconds a new frenzy lasts
+  float shareLeft() const;            // share of the running frenzy's whole time that is left
+  static float durationWithBoosts();  // how many seconds of frenzy a potion gives
+  // Returns how many seconds the next frenzy lasts, with the time that was left of earlier ones.
+  static float durationOfNextFrenzy();
   static bool isHuntAlmostOver() { return secondsUntilHuntStopsFrenzy() <= 0; }
 
  private:
   void enabled() override;
   void update() override;
-  Routine<> start(float seconds, int potions);
+  Routine<> start(bool usesPotion);
   Routine<> resumeBerserk();
   Routine<> finish();
-  void stopWithTimeLeft(float secondsLeft);
+  void stop();
+  void keepTimeForNextFrenzy();
   void onGameStateInitialized();
   void allowFrenzyToEnd() { m_isInBossOrTransition = false; }
   void healKiller(const Kill&);
@@ -49,7 +53,7 @@ class BerserkSystem : public Component {
   // largest float.
   static float secondsUntilHuntStopsFrenzy();
 
-  float m_berserkTimer = 0;
+  float m_berserkTimer = 0, m_wholeTime = BerserkDuration;
   bool m_berserkWillBecomeActive = false, m_isJustStartedByPotion = false, m_paused = false;
   // While this flag is true, the frenzy does not end when `m_berserkTimer` reaches 0.
   bool m_isInBossOrTransition = false;

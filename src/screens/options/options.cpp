@@ -63,9 +63,10 @@ void PlayerDetails::showRoadHuntOrFrenzy() {
   if (!rages) return;
   if (const auto fighter = player().squad.ActiveCharacter())
     m_eventIcon->sprite = MonsterVisualUtils::GetMonsterFullSprite(fighter->MonsterInstanceData->Id());
-  const float left = GameLogic::Binder::BerserkSystem->BerserkSecondsRemaining();
-  m_berserkActiveText->text = data::FormatIcon("timer_icon") + " " + MenuHelpers::frenzyTimeToString(left);
-  m_berserkActiveSlider->fill = std::clamp(left / GameLogic::BerserkSystem::durationWithBoosts(), 0.f, 1.f);
+  const auto rage = GameLogic::Binder::BerserkSystem;
+  m_berserkActiveText->text =
+      data::FormatIcon("timer_icon") + " " + MenuHelpers::frenzyTimeToString(rage->BerserkSecondsRemaining());
+  m_berserkActiveSlider->fill = rage->shareLeft();
 }
 
 // ---- Tabs and title of the options

@@ -74,7 +74,7 @@ void ConsumableItemCell::Initialise(ConsumableType type) {
     m_consumableIcon->sprite = art->SmallSprite;
   m_nameText->text = L("ITEM_FRENZY_POTION");
   m_descriptionText->text =
-      L("PERKS_FRENZY_POTION_DESC", rage->BerserkBuffAmount, std::round(rage->durationWithBoosts()));
+      L("PERKS_FRENZY_POTION_DESC", rage->BerserkBuffAmount, std::round(rage->durationOfNextFrenzy()));
   m_amountText->text = "x" + data::NumberToString(frenzyPotions(), 0, true);
   m_cellButton->m_lockedText->text = requiredDistrictText(FeatureType::FrenzyPotions);
   m_cellButton->SetConsumableCooldownRemaining(rage->BerserkSecondsRemaining());

@@ -217,8 +217,7 @@ void FloorProgressionRibbon::refreshFrenzyTimer() {
   m_berserkDurationTimerText->text = MenuHelpers::frenzyTimeToString(left);
   // If the time runs out during a boss fight, the frenzy still lasts until the end of that fight.
   m_berserkTimerBarToggle->setActive(!m_berserkDurationTimerText->text.empty());
-  if (left > 0)
-    m_berserkTimerBar->fill = std::min(1.f, left / GameLogic::BerserkSystem::durationWithBoosts());
+  if (left > 0) m_berserkTimerBar->fill = rage->shareLeft();
 }
 
 // Shows for two seconds what the switch AutoSummonBosses does now, because the switch has no label.
