@@ -1,5 +1,6 @@
 // What happens when the whole squad has fallen: it is revived, or the district starts again.
 #include <cmath>
+#include <ranges>
 
 #include "data/config/dungeon_modifiers.h"
 #include "data/economy/squad_stats.h"
@@ -86,14 +87,21 @@ void showStarsRound(Fighter fallen) {
   PlayerView::Binder::EffectSystem->playNamed("sees_stars", place);
 }
 
+// Returns the unlocked squad stat that has the lowest level, and so the cheapest next one. If several have,
+// returns the last of them: health helps most after a defeat.
+const data::SquadStat& weakestSquadStat() {
+  return *std::ranges::min_element(data::squadStats | std::views::reverse, {}, [](const auto& one) {
+    return std::pair(!isUnlocked(one.feature), player().squad.Stats.GetStatLevel(one.stat));
+  });
+}
+
 // Whether the player has coins for several levels of a squad stat. A single one would hardly help.
 bool canBuyMuscles() {
   constexpr int levels = 5;
   const SquadStats& stats = player().squad.Stats;
-  return std::ranges::any_of(data::squadStats, [&stats](const auto& one) {
-    return player().wallet.getResourceAmount(data::ResourceType::Coin) >=
-           stats.CostToLevelUp(one.stat, stats.GetStatLevel(one.stat) + levels);
-  });
+  const data::BaseStat stat = weakestSquadStat().stat;
+  return player().wallet.getResourceAmount(data::ResourceType::Coin) >=
+         stats.CostToLevelUp(stat, stats.GetStatLevel(stat) + levels);
 }
 
 // Whether the player has the parts for another step of evolution for a monster of his squad.
@@ -103,28 +111,26 @@ bool canEnhanceSquad() {
                              [](const auto* monster) { return CanEnhance(player(), *monster); });
 }
 
-// Returns the key of a text that says what would have helped the player in the fight that he has just lost.
-TextKey adviceAfterDefeat() {
-  const bool wasHitByChargedSkill =
-      isBossFight() && GameLogic::Binder::System<BossFightRules>->hasChargedSkillHit();
-  const double left = isBossFight() ? healthLeftToBosses() : 0;
-  const bool wasClose = left > 0 && left < 0.5;
-  const bool hasCoins = canBuyMuscles();
+// Returns what would have helped the player in the fight that he has just lost.
+std::string adviceAfterDefeat() {
   const int floor = player().progress.getCurrentFloor();
   const auto& tracking = player().tracking;
-  // After two defeats, another level of a squad stat would hardly help.
-  const bool hasLostTwice =
-      tracking.LastFailedBossFightFloor == floor && tracking.LostToSameBossInARowCount > 1;
-  const bool canStartAgain =
-      isUnlocked(data::FeatureType::Campaign) && !player().IsInBossHunt() && PlayerCanPrestige(player());
-  const bool shouldStartAgain =
-      canStartAgain && (hasLostTwice || (!hasCoins && !wasWonBefore(player(), floor)));
-  if (wasHitByChargedSkill && (wasClose || (!hasCoins && !shouldStartAgain)))
-    return GameLogic::Binder::SkillBreakSystem->hasMissedSubstitute() ? "HUD_KNOCKED_DOWN_NO_SKILL"
-                                                                      : "HUD_KNOCKED_DOWN_BY_CHARGE";
+  const bool isFirstDefeat =
+      tracking.LastFailedBossFightFloor != floor || tracking.LostToSameBossInARowCount < 2;
+  const bool couldInterrupt =
+      isBossFight() && GameLogic::Binder::System<BossFightRules>->hasChargedSkillHit();
+  if (couldInterrupt && (isFirstDefeat || healthLeftToBosses() < 0.5))
+    return data::L(GameLogic::Binder::SkillBreakSystem->hasMissedSubstitute() ? "HUD_KNOCKED_DOWN_NO_SKILL"
+                                                                              : "HUD_KNOCKED_DOWN_BY_CHARGE");
   // An evolution comes first: its effect stays, also after a prestige.
-  if (canEnhanceSquad()) return "HUD_KNOCKED_DOWN_ENHANCE";
-  return shouldStartAgain ? "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B" : "NUF_DIALOGUE_DISTRICT_2_A";
+  if (canEnhanceSquad()) return data::L("HUD_KNOCKED_DOWN_ENHANCE");
+  // A fresh start would only lead back to a district that the player has won before.
+  const bool canStartAgain = isUnlocked(data::FeatureType::Campaign) && !player().IsInBossHunt() &&
+                             PlayerCanPrestige(player()) && !wasWonBefore(player(), floor);
+  // After two defeats, another level of a squad stat would hardly help.
+  if (canStartAgain && !(isFirstDefeat && canBuyMuscles()))
+    return data::L("NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B");
+  return data::L("NUF_DIALOGUE_DISTRICT_2_A") + " " + data::FormatIcon(weakestSquadStat().icon);
 }
 
 // Whether the player can revive his squad with a potion. In fights without a boss he cannot: they are quickly
@@ -173,7 +179,7 @@ void stunBosses(const CharacterInstance& risen, const App::ConfigDungeonModifier
 // Returns what the player reads after a defeat: how much health the boss has left, and what would have
 // helped.
 std::string TransitionSystem::wordsAfterDefeat() {
-  const std::string advice = data::L(adviceAfterDefeat());
+  const std::string advice = adviceAfterDefeat();
   const double left = isBossFight() ? healthLeftToBosses() : 0;
   if (left <= 0) return advice;
   const std::pair district(player().EventIdForProfileData, activeRun()->Floor);
@@ -218,6 +224,12 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     jumps = boss->ExternallyControlled.hold();  // its model would slide to its new place otherwise
     showFallBefore(*boss);
   }
+  Token panel;
+  if (!isBossFight()) {
+    // In a street, the player reads while his monster falls, and soon fights on.
+    panel = stageScreen().showKnockedOut(wordsAfterDefeat());
+    stageScreen().showKnockOutTimeLeft(2);
+  }
   const auto revive = [this, boss, placeOfBoss](float life, bool free) {
     if (boss) boss->PhysicsBody->object().setPosition(placeOfBoss);
     enqueueRevivePrimaryPlayerCharacter(life, free);
@@ -238,7 +250,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     showStarsRound(fallen);
     co_await unscaledSeconds(cheers);
   }
-  const std::string words = wordsAfterDefeat();
+  const std::string words = isBossFight() ? wordsAfterDefeat() : "";
   const bool isOffered = canUseRevivePotion();
   if (isOffered && co_await playerUsesRevivePotion(words)) {
     PlayerView::Binder::AudioSystem->fadeOutAudioSources(jingle, 0.3f);
@@ -247,9 +259,9 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   }
 
   playDefendersCheer(fallen);
-  const Token panel = stageScreen().showKnockedOut(words);
-  // If a potion was offered, the player has already read the words there.
-  for (int left = isOffered ? 1 : 3; left > 0; --left) {
+  const bool hasReadWords = isOffered || panel;
+  if (!panel) panel = stageScreen().showKnockedOut(words);
+  for (int left = hasReadWords ? 1 : 3; left > 0; --left) {
     PlayerView::Binder::AudioSystem->playSfxGrp(data::AudioGroupType::SfxGrpUi_ClockTick);
     stageScreen().showKnockOutTimeLeft(left);
     co_await seconds(1);

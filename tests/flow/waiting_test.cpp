@@ -28,6 +28,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/prestige/prestige.h"
+#include "player/profile/hero_stats.h"
 #include "screens/adventure/welcome_back.h"
 #include "ui/hud/combat_text.h"
 #include "ui/hud/dungeon_hud.h"
@@ -336,6 +337,18 @@ TEST_F(WaitingTest, ASecondChanceIsAnnouncedWhereTheMonsterFell) {
   EXPECT_TRUE(dino.IsDead) << "there is no third chance";
 }
 
+TEST_F(WaitingTest, ASquadIsSoonBackOnItsFeetAfterADefeatInAStreet) {
+  const auto secondsLostTo = [this](bool boss) {
+    if (boss) beginBossFight();
+    const double fell = clock.unscaledTime;
+    loseTo(boss, 0);
+    until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
+    return clock.unscaledTime - fell;
+  };
+  const double inStreet = secondsLostTo(false);
+  EXPECT_LT(inStreet, secondsLostTo(true) - 3);
+}
+
 TEST_F(WaitingTest, TheCameraDoesNotFlyThroughTheBossAfterARevival) {
   const auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
   beginBossFight();
@@ -369,14 +382,16 @@ TEST_F(WaitingTest, ADefeatSaysWhatWouldHaveHelped) {
   struct Case {
     const char* advice;
     bool wasCharged;
-    double bossHealth, coins;
+    double bossHealth;
+    int defeats;
   };
   for (const Case& c :
-       {Case{"NUF_DIALOGUE_DISTRICT_2_A", false, 0.1, 0},  //
-        Case{"HUD_KNOCKED_DOWN_BY_CHARGE", true, 0.1, 1e9}, Case{"HUD_KNOCKED_DOWN_BY_CHARGE", true, 0.9, 0},
-        Case{"NUF_DIALOGUE_DISTRICT_2_A", true, 0.9, 1e9}}) {
+       {Case{"NUF_DIALOGUE_DISTRICT_2_A", false, 0.1, 1},  //
+        Case{"HUD_KNOCKED_DOWN_BY_CHARGE", true, 0.1, 2},  //
+        Case{"HUD_KNOCKED_DOWN_BY_CHARGE", true, 0.9, 1}, Case{"NUF_DIALOGUE_DISTRICT_2_A", true, 0.9, 2}}) {
     auto& boss = beginBossFight();
-    player.wallet.setResourceAmount(data::ResourceType::Coin, c.coins);
+    player.tracking.LastFailedBossFightFloor = player.progress.getCurrentFloor();
+    player.tracking.LostToSameBossInARowCount = c.defeats;
     if (c.wasCharged) {
       boss.ChargedSkill = *boss.Skills[0];
       GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
@@ -385,7 +400,7 @@ TEST_F(WaitingTest, ADefeatSaysWhatWouldHaveHelped) {
     boss.CurrentHp = c.bossHealth * boss.MaxLife();
     loseTo(true);
     const std::string& words = View::System<StageScreen>->Advice->text;
-    EXPECT_TRUE(words.ends_with(data::L(c.advice))) << words << " " << c.bossHealth << " " << c.coins;
+    EXPECT_NE(words.find(data::L(c.advice)), words.npos) << words << " " << c.bossHealth << " " << c.defeats;
     const char* health =
         c.bossHealth < 0.5 ? "Boss health left: 10%\n" : "Boss health left: 90% (best try: 10%)\n";
     EXPECT_TRUE(words.starts_with(health)) << words;
@@ -440,7 +455,7 @@ TEST_F(WaitingTest, ADefeatNamesTheBestTryAgainstThisBoss) {
   }
 }
 
-TEST_F(WaitingTest, ADefeatAdvisesAFreshStartIfCoinsWouldHardlyHelp) {
+TEST_F(WaitingTest, ADefeatInANewDistrictAdvisesAFreshStartIfCoinsWouldHardlyHelp) {
   player.progress.LastCompletedDistrict = 60;
   GameLogic::CalculateMilestoneLevels(player);
   ASSERT_TRUE(GameLogic::PlayerCanPrestige(player));
@@ -453,17 +468,20 @@ TEST_F(WaitingTest, ADefeatAdvisesAFreshStartIfCoinsWouldHardlyHelp) {
   struct Case {
     int defeats;
     double coins;
+    int farthestDistrict;
     const char* advice;
   };
-  for (const Case& c : {Case{1, costOf(5), "NUF_DIALOGUE_DISTRICT_2_A"},
-                        Case{1, costOf(1), "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B"},
-                        Case{2, 1e99, "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B"}}) {
+  for (const Case& c : {Case{1, costOf(5), 61, "NUF_DIALOGUE_DISTRICT_2_A"},
+                        Case{1, costOf(1), 61, "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B"},
+                        Case{2, 1e99, 61, "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B"},
+                        Case{2, costOf(1), 300, "NUF_DIALOGUE_DISTRICT_2_A"}}) {
+    player.progress.CumulativeHeroStats->HighestFloor = c.farthestDistrict;
     player.wallet.setResourceAmount(data::ResourceType::Coin, c.coins);
     player.tracking.LostToSameBossInARowCount = c.defeats;
     beginBossFight();
     loseTo(true);
     const std::string& words = View::System<StageScreen>->Advice->text;
-    EXPECT_TRUE(words.ends_with(data::L(c.advice))) << words << " " << c.defeats << " " << c.coins;
+    EXPECT_NE(words.find(data::L(c.advice)), words.npos) << words << " " << c.defeats << " " << c.coins;
     until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
   }
 }

@@ -426,6 +426,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
   ASSERT_TRUE(question);
   EXPECT_EQ(question->m_energy->active(), player.wallet.getResourceAmount(data::ResourceType::Perk) > 0);
   // The fight goes on behind the popup. At a new milestone, the popup must show the new reward.
+  View::System<TransitionSystem>->setEnabled(false);  // this test has no streets through which it could lead
   for (const int district : {36, 41}) {
     reach(district);
     GameLogic::gameplayEvents().RoomCompleted(&room);
