@@ -53,7 +53,9 @@ void SlidingInventoryMenu::enabled() {
                GameLogic::playerEvents().RewardConsumed, GameLogic::playerEvents().FeatureUnlocked,
                GameLogic::gameplayEvents().GameplayStarted);
   on(BerserkCandy->OnUseConsumable, &SlidingInventoryMenu::OnUseConsumable);
-  on(MainCell->CellButton->object().findHere<TurboClick>()->OnClick, &SlidingInventoryMenu::onLevelsBought);
+  const auto held = MainCell->CellButton->object().findHere<TurboClick>();
+  on(held->OnClick, &SlidingInventoryMenu::onLevelsBought);
+  on(held->TurboClickActivated, &SlidingInventoryMenu::onButtonHeld);
 }
 
 namespace {
@@ -112,8 +114,9 @@ void SlidingInventoryMenu::reconstructContent() {
   }
   onRefresh();
   layOutCanvasNow(object());
-  // Under a held button, the panel must not move.
-  if (MainCell->CellButton->object().findHere<TurboClick>()->shareToBuy() == 0) fitHeight();
+  // The button must not move while the player holds it.
+  m_mustFitHeight = MainCell->CellButton->object().findHere<TurboClick>()->shareToBuy() > 0;
+  if (!m_mustFitHeight) fitHeight();
   m_scrollRect->scrollToShare({0, 1});
 }
 
@@ -130,6 +133,10 @@ void SlidingInventoryMenu::fitHeight() {
                                 [&panel, from, to](float share) {
                                   panel.rect->offsetMax.y = std::lerp(from, to, share);
                                 }));
+}
+
+void SlidingInventoryMenu::onButtonHeld(bool isHeld) {
+  if (!isHeld && std::exchange(m_mustFitHeight, false)) fitHeight();
 }
 
 void SlidingInventoryMenu::onRefresh() {

@@ -34,11 +34,13 @@ class SlidingInventoryMenu : public SlidingPanel {
   void ReconstructPerkCells();
   void fitHeight();
   void onLevelsBought();
+  void onButtonHeld(bool isHeld);
   void OnUseConsumable(ConsumableType);
   Routine<> UseConsumableRoutine();
 
   std::vector<Ref<PerkItemCell>> m_perkItemCellList;
   std::set<std::string> m_soldOutOnOpening;  // perks that had no further level when the page opened
+  bool m_mustFitHeight = false;              // when the player lifts his finger
   double m_nextCooldownRefresh = 0;
   RoutineHandle m_using, m_growing;
   COMPONENT(SlidingInventoryMenu)
