@@ -130,7 +130,9 @@ std::string adviceAfterDefeat() {
   // After two defeats, another level of a squad stat would hardly help.
   if (canStartAgain && !(isFirstDefeat && canBuyMuscles()))
     return data::L("NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B");
-  return data::L("NUF_DIALOGUE_DISTRICT_2_A") + " " + data::FormatIcon(weakestSquadStat().icon);
+  const data::SquadStat& weakest = weakestSquadStat();
+  return data::L("NUF_DIALOGUE_DISTRICT_2_A") + "\n" + data::FormatIcon(weakest.icon) + " " +
+         data::L(weakest.title);
 }
 
 // Whether the player can revive his squad with a potion. In fights without a boss he cannot: they are quickly

@@ -6,6 +6,7 @@
 #include "../view/menu_fight.h"
 #include "core/root/splash.h"
 #include "data/characters/pets.h"
+#include "data/economy/squad_stats.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/potion_type.h"
@@ -405,6 +406,17 @@ TEST_F(WaitingTest, ADefeatSaysWhatWouldHaveHelped) {
         c.bossHealth < 0.5 ? "Boss health left: 10%\n" : "Boss health left: 90% (best try: 10%)\n";
     EXPECT_TRUE(words.starts_with(health)) << words;
     // The district begins again, without this boss.
+    until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
+  }
+}
+
+TEST_F(WaitingTest, ADefeatNamesTheWeakestSquadStat) {
+  for (const auto& weakest : data::squadStats) {
+    for (const auto& one : data::squadStats)
+      player.squad.Stats.SetStatLevel(one.stat, one.stat == weakest.stat ? 3 : 5);
+    loseTo(false, 10);
+    const std::string& words = View::System<StageScreen>->Advice->text;
+    EXPECT_TRUE(words.ends_with(data::L(weakest.title))) << words;
     until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
   }
 }
