@@ -19,10 +19,6 @@ struct BossFightData {
   float m_interruptionTakes = 0;  // what an interruption takes from a boss, as a share of its full health
   // From how many seconds after the boss's entrance on all damage grows, and by what share each second.
   float m_damageGrowsAfter = 0, m_damageGrowth = 0;
-  // From this district on, bosses get stronger more slowly than defenders: a factor of 10 for defenders is
-  // 10^m_growth for bosses.
-  int m_growsSlowerFrom = 0;
-  float m_growth = 1;
   // What an ordinary hit of a boss takes from a monster at most, as a share of its full health. This limit
   // grows with all damage.
   float m_mostOfHit = 1;
@@ -30,7 +26,7 @@ struct BossFightData {
   float m_chargedSkillTakes = 0;
   WORDS(m_id)
   FIELDS(m_id, m_shortestFight, m_evenFight, m_longestIfKnown, m_interruptionTakes, m_damageGrowsAfter,
-         m_damageGrowth, m_growsSlowerFrom, m_growth, m_mostOfHit, m_chargedSkillTakes)
+         m_damageGrowth, m_mostOfHit, m_chargedSkillTakes)
 };
 
 class BossFightConfig : public TypedDatabase<BossFightData> {

@@ -16,23 +16,13 @@ constexpr int stepsInTier = 5;
 bool isDamage(BaseStat stat) { return stat == BaseStat::AttackDamage || stat == BaseStat::SkillDamage; }
 bool growsWithDifficulty(BaseStat stat) { return isDamage(stat) || stat == BaseStat::MaxHealth; }
 
-// Returns by what factor the level raises the health and the damage of a boss. They grow alike, as those of a
-// squad do: otherwise, boss fights would take longer with each district.
-double bossLevelFactor(int level) {
-  const auto& levels = database<data::EnemyLevelDatabase>();
-  const auto& rules = database<data::BossFightConfig>().rules();
-  const auto ofDefenders = [&](int district) {
-    return std::sqrt(levels.GetStatIncrease(BaseStat::MaxHealth, district) *
-                     levels.GetStatIncrease(BaseStat::AttackDamage, district));
-  };
-  const double usual = ofDefenders(std::min(level, rules.m_growsSlowerFrom));
-  return usual * std::pow(ofDefenders(level) / usual, rules.m_growth);
-}
-
-// Returns by what factor the level raises this stat of a defender or boss.
+// Returns by what factor the level raises this stat of a defender or boss. The health and the damage of a
+// boss grow alike, as those of a squad do: otherwise, boss fights would take longer with each district.
 double levelFactor(BaseStat stat, int level, bool isBoss) {
-  if (isBoss && growsWithDifficulty(stat)) return bossLevelFactor(level);
-  return database<data::EnemyLevelDatabase>().GetStatIncrease(stat, level);
+  const auto& levels = database<data::EnemyLevelDatabase>();
+  if (!isBoss || !growsWithDifficulty(stat)) return levels.GetStatIncrease(stat, level);
+  return std::sqrt(levels.GetStatIncrease(BaseStat::MaxHealth, level) *
+                   levels.GetStatIncrease(BaseStat::AttackDamage, level));
 }
 
 // Returns the factor for this stat from the boss's table row; 1 if there is none.
