@@ -70,6 +70,22 @@ TEST_F(CameraViewTest, TheCameraTurnsWhenTheMonsterTurnsBack) {
   }
 }
 
+TEST_F(CameraViewTest, TheCameraDoesNotLookDownOnALargeMonsterWhileItFliesRound) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  controller.SetEvoCameraTarget(5, true);
+  frames(300);
+  dino.Facing = {0, 0, -1};
+  dino.PhysicsBody->object().setRotation(Quaternion::looking(dino.Facing));
+  float steepest = 0;
+  for (int i = 0; i < 300; ++i) {
+    frames(1);
+    steepest = std::max(steepest, -camera.MainCamera->object().forward().y);
+  }
+  ASSERT_TRUE(seesFaceOf(dino));
+  EXPECT_LT(steepest, std::sin(55 * degreesToRadians));
+}
+
 TEST_F(CameraViewTest, TheCameraLooksAcrossTheStreetFromTheSideToWhichTheMonsterLooks) {
   auto& dino = monster("dino");
   controller.Initialise();

@@ -59,6 +59,10 @@ constexpr float clearlyAside = 0.3f;
 // Seconds in which the camera turns to the monster: usually `calm`, but `onTheWayRound` while the camera
 // flies round the monster.
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;
+// While the camera flies round a large monster, it may leave the street by this share of its distance from
+// the monster. With a smaller share, it would look down on the monster's head; with a larger one, it would
+// fly between the houses, and their roofs would flash before it.
+constexpr float asideOnTheWayRound = 0.6f;
 // northSouthDirectionOfEnemies() ignores enemies that are more than this many metres away from the monster.
 constexpr float farthestNext = 20;
 constexpr float slidingSeconds = 0.15f;
@@ -90,6 +94,7 @@ void VirtualCameraController::created() {
   std::erase(m_allCameras, Ref<VirtualCamera>());
   m_allShaking = object().findAllWithin<VirtualCamera>();
   m_allCameraEvoHandler = object().findAllWithin<CameraEvoHandler>();
+  m_usualWidest = m_mainVirtualCamera->widest;
   m_bossFight = object().add<BossFightFraming>();
   object().add<BossFightEnding>();
 }
@@ -228,6 +233,11 @@ void VirtualCameraController::updateCameraSide() {
     camera->heading = m_heading;
     camera->turnTime = isFlyingRound ? onTheWayRound : calm;
   }
+  const float usual = std::sin(m_angleToStreet * degreesToRadians),
+              aside = std::abs(std::sin(m_heading * degreesToRadians));
+  m_mainVirtualCamera->widest =
+      std::lerp(m_usualWidest, std::max(m_usualWidest, asideOnTheWayRound * m_mainVirtualCamera->offset.z),
+                std::max(0.f, aside - usual) / (1 - usual));
 }
 
 void VirtualCameraController::SetEvoCameraTarget(float evo, bool immediate) {

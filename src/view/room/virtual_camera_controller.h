@@ -158,6 +158,9 @@ class VirtualCameraController : public Component {
   float m_side = -1;    // 1: in the eastern half of the street; -1: in the western half
   float m_heading = 0;  // the direction from the monster to the camera, in degrees: 0 is north, 90 east
   Tween m_flight;       // changes `m_heading` while the camera flies round the monster
+  // How far the main camera may stand from the street's middle, in metres, while it does not fly round the
+  // monster.
+  float m_usualWidest = 0;
   double m_cameRound = -1e9;
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
