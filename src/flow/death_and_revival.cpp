@@ -124,7 +124,7 @@ std::string adviceAfterDefeat() {
                                                                               : "HUD_KNOCKED_DOWN_BY_CHARGE");
   // An evolution comes first: its effect stays, also after a prestige.
   if (canEnhanceSquad()) return data::L("HUD_KNOCKED_DOWN_ENHANCE");
-  // A fresh start would only lead back to a district that the player has won before.
+  // In a district that the player has won before, a fresh start would only lead back.
   const bool canStartAgain = isUnlocked(data::FeatureType::Campaign) && !player().IsInBossHunt() &&
                              PlayerCanPrestige(player()) && !wasWonBefore(player(), floor);
   // After two defeats, another level of a squad stat would hardly help.
@@ -213,7 +213,9 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   data::AudioSourceType jingle{};
   playSound(data::soundNamed("SfxGameplay_SquadFalls"), {.DelayMin = criesFor, .DelayMax = criesFor});
   if (run && freeRevivalHealthShare(*run, *activeMonster()) <= 0) {
-    jingle = Binder::System<Soundtrack>->chooseJingleOfDefeat(run->Floor);
+    // In a street, the squad is up again before the whole jingle would be over.
+    jingle = isBossFight() ? Binder::System<Soundtrack>->chooseJingleOfDefeat(run->Floor)
+                           : data::soundNamed("Music_JingleDefeatAgain");
     playSound(jingle, {.DelayMin = fallsFor, .DelayMax = fallsFor});
   }
   // How long time is slow, in real time; then the boss cheers before anything covers it.

@@ -513,6 +513,9 @@ TEST_F(WaitingTest, TheWholeJingleOfADefeatIsHeardOnceInEachDistrict) {
              !isHeard("Music_JingleDefeat");
     });
   }
+  ++dungeon.Floor;
+  loseTo(false, 10);
+  EXPECT_TRUE(isHeard("Music_JingleDefeatAgain")) << "defeats in streets are too short for the whole jingle";
 }
 
 TEST_F(WaitingTest, NoRevivalIsOfferedWithoutAPotionOrABoss) {
