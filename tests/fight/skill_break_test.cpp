@@ -174,6 +174,24 @@ TEST_F(SkillBreaks, ASkillThatHitsNobodyInterruptsTheBossToo) {
   EXPECT_FALSE(isHurt());
 }
 
+// It does so whether the player interrupts it or not.
+TEST_F(SkillBreaks, ABossChargesInItsRhythm) {
+  boss.EnemyInstanceData->BossRhythm = {4, 7};
+  room.MainBossSummoned = true;
+  const Clock& clock = boss.PhysicsBody->clock();
+  std::vector<double> charges;
+  RoutineHandle slot;
+  while (charges.size() < 5 && clock.time < 60) {
+    for (auto& skill : boss.Skills) skill->ResetCooldown();
+    if (AiView::chargeAnySkill(boss, slot)) charges.push_back(clock.time);
+    if (charges.size() > 2 && clock.time > charges.back() + 0.5) breaks.SkillBreak(boss);
+    frames(1);
+  }
+  ASSERT_EQ(charges.size(), 5u);
+  EXPECT_EQ(interrupted, 2);
+  for (size_t i = 0; i < 4; ++i) EXPECT_NEAR(charges[i + 1] - charges[i], i % 2 ? 7 : 4, 0.1) << i;
+}
+
 struct ChargedSkills : SkillBreaks {
   const data::BossFightData& rules = database<data::BossFightConfig>().rules();
   CharacterInstance& gorilla = monster("gorilla", {1, 0, 0});

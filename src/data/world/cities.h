@@ -17,9 +17,12 @@ struct BossData {
   std::vector<float> m_bossSkillTriggerHpPercentage;
   // Factors for the cooldowns of the boss's skills, one for each skill.
   std::vector<float> m_bossSkillCooldownOverride;
+  // The boss's rhythm: seconds from one charge to the next, in turn. Empty: the cooldowns of its skills
+  // decide.
+  std::vector<float> m_bossRhythm;
   Required<RewardId> m_bossRewardId;
   FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier, m_bossShortestFight,
-         m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRewardId)
+         m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRhythm, m_bossRewardId)
 };
 
 // A city. The fields of BossData are for its last boss, the monster that holds the city.

@@ -58,6 +58,7 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
     if (place.isCityBoss) EvoTier = place.boss->m_bossEvo;
     BossSkillTriggerHpPercentage = place.boss->m_bossSkillTriggerHpPercentage;
     BossSkillCooldownOverride = cooldownFactors(kind, *place.boss);
+    BossRhythm = place.boss->m_bossRhythm;
     WasBeaten = place.wasBeaten;
   }
   for (auto& [name, number] : namesOf(BaseStat{})) {

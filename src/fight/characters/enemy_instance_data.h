@@ -40,6 +40,8 @@ class EnemyInstanceData : public CharacterInstanceData {
   std::vector<float> BossSkillTriggerHpPercentage;
   // For each skill of a boss: the factor for its cooldown. Skills without an entry keep their cooldown.
   std::vector<float> BossSkillCooldownOverride;
+  // Seconds until a boss charges again, beginning with the next charge. Empty: cooldowns decide.
+  std::vector<float> BossRhythm;
   bool WasBeaten = false;  // whether the player has beaten this boss before
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }
