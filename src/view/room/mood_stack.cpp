@@ -25,15 +25,18 @@ Mood lightOf(const std::string& moodId) {
 Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.5f;
   constexpr float behindFighters = 0.75f;  // in pink and orange districts, half a red sky could not be told
+  // The street's own sky tells one city from the next, while a frenzy runs through many.
+  constexpr float aboveStreet = 0.45f;
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
   const bool isBossFight = GameLogic::isBossFight();
   const Mood calm = lightOf(isBossFight ? RoomCamera::moodOfBoss(run->BossId) : run->MoodId);
   const Mood frenzy = lightOf(moodId);
   Mood light = isBossFight ? calm : blendMoods(calm, frenzy, shareOfFrenzy);
-  for (auto colour : {&Mood::haze, &Mood::skyLow, &Mood::skyMiddle, &Mood::skyHigh, &Mood::cloudShade,
-                      &Mood::cloudLight, &Mood::city})
+  for (auto colour : {&Mood::haze, &Mood::city})
     light.*colour = lerp(calm.*colour, frenzy.*colour, behindFighters);
+  for (auto colour : {&Mood::skyLow, &Mood::skyMiddle, &Mood::skyHigh, &Mood::cloudShade, &Mood::cloudLight})
+    light.*colour = lerp(calm.*colour, frenzy.*colour, isBossFight ? behindFighters : aboveStreet);
   return light;
 }
 }  // namespace
