@@ -26,9 +26,10 @@ using Mix = AudioMixerSnapshotType;
 
 namespace {
 AudioSourceType bossMusicFor(const SoundSituation& now) {
-  // In a hunt, these take turns.
-  constexpr std::array hunted{"Music_Boss_Hunt", "Music_Boss_Machine", "Music_Boss", "Music_Boss_City"};
-  if (now.inHunt) return data::soundNamed(hunted[now.huntPiece % hunted.size()]);
+  // In a hunt, these take turns. Only the boss at the end of each city has the same music as in the story.
+  constexpr std::array hunted{"Music_Boss_Hunt", "Music_Boss_Machine", "Music_Boss"};
+  if (now.inHunt && now.boss != SoundSituation::Boss::HoldsCity)
+    return data::soundNamed(hunted[now.huntPiece % hunted.size()]);
   switch (now.boss) {
     case SoundSituation::Boss::Machine: return data::soundNamed("Music_Boss_Machine");
     case SoundSituation::Boss::HoldsCity: return data::soundNamed("Music_Boss_City");
@@ -240,7 +241,9 @@ void Soundtrack::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::Gam
   if (to != GameLogic::GameplayState::BOSS_START) return;
   const GameLogic::Player& player = GameLogic::player();
   constexpr double shortestPiece = 60;  // seconds
-  if (player.IsInBossHunt() && m_huntPiecePlayed > shortestPiece) {
+  const bool hasOwnMusic =
+      GameLogic::DoesDistrictHaveACityBoss(player, GameLogic::GetCurrentDistrictNumber());
+  if (player.IsInBossHunt() && !hasOwnMusic && m_huntPiecePlayed > shortestPiece) {
     ++m_huntPiece;
     m_huntPiecePlayed = 0;
   }
