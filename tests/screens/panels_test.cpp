@@ -353,19 +353,6 @@ TEST_F(PanelTest, TheBoostStoreSaysWhenItIsSoldOut) {
   EXPECT_TRUE(shop.m_soldOut->active());
 }
 
-TEST_F(PanelTest, LargeBoostsForSaleAreFactors) {
-  const auto& values = GameLogic::database<data::PrestigeBuffValuesDatabase>();
-  GameLogic::PrestigeBuffOffer offer{
-      GameLogic::database<data::PrestigeBuffOrderDatabase>().Definitions()[0].m_id, 1};
-  const auto& shop = *story(SlidingStoryPanel::MAIN_TAB_BOOST_STORE_INDEX).m_boostStoreTab;
-  PrestigeBoostItem& item = *shop.m_prestigeBoostItemList[0];
-  item.Initialise(offer);
-  EXPECT_TRUE(item.m_value->text.ends_with("%")) << item.m_value->text;
-  while (values.value(offer.BuffId, offer.Level) < 1000) ++offer.Level;
-  item.Initialise(offer);
-  EXPECT_TRUE(item.m_value->text.starts_with("+x1,")) << item.m_value->text;
-}
-
 TEST_F(PanelTest, TheBoostsOfThePlayerAreListed) {
   const auto& order = GameLogic::database<data::PrestigeBuffOrderDatabase>().Definitions();
   auto& page = *story(SlidingStoryPanel::MAIN_TAB_BOOST_OVERVIEW_INDEX).m_boostOverviewTab;

@@ -30,18 +30,12 @@ DEFINE_COMPONENT(PrestigeBoostOverviewTab)
 using data::L, GameLogic::player;
 
 namespace {
-// Boosts from this one on are shown as factors, like the bonuses of squad stats: 100 is 10,000 %.
-constexpr float largeBoost = 100;
-
 std::string percentage(float boost) { return MenuHelpers::BigModifierToString(boost, true, 0, true, false); }
 
-// Returns what a boost for sale adds to the sum of its levels: "+50%" or "+x12,000".
-std::string gain(float boost) {
-  return boost < largeBoost ? percentage(boost) : "+x" + data::NumberToString(std::round(boost), 0, true);
-}
-// Returns the sum of a boost's levels: "+150%" or "x43,001".
+// Returns the sum of a boost's levels in percent, or as a factor if it is large, like the bonuses of stats.
 std::string sumOfLevels(float boost) {
-  return boost < largeBoost ? percentage(boost) : "x" + data::NumberToString(std::round(1 + boost), 0, true);
+  constexpr float large = 100;  // 10,000 %
+  return boost < large ? percentage(boost) : "x" + data::NumberToString(std::round(1 + boost), 0, true);
 }
 
 Sprite pictureOf(const std::string& buffId) {
@@ -65,7 +59,7 @@ menus::Info confirmationOf(const GameLogic::PrestigeBuffOffer& offer) {
   return {.menu = data::MenuType::ThinPopupMenu,
           .content = "BoostPopupContent",
           .title = L("PRESTIGE_TITLE_CONFIRM"),
-          .text = gain(boostOf(offer)) + " " + L(data::buffName(offer.BuffId)),
+          .text = percentage(boostOf(offer)) + " " + L(data::buffName(offer.BuffId)),
           .button = data::LI("UI_PROMPT_BUY", "token", cost),
           .picture = pictureOf(offer.BuffId),
           .next = [offer] { return buyAndOfferNext(offer); }};
@@ -93,7 +87,7 @@ void PrestigeBoostItem::Initialise(const GameLogic::PrestigeBuffOffer& offer) {
   const double cost = GameLogic::GetCostForPrestigeBuffLevel(offer.Level);
   m_image->sprite = pictureOf(offer.BuffId);
   m_description->text = L(data::buffName(offer.BuffId));
-  m_value->text = gain(boostOf(offer));
+  m_value->text = percentage(boostOf(offer));
   m_costText->text = data::FormatIcon("token") + " " + data::NumberToString(cost, 0, true);
   m_button->interactable = canPay(offer);
   m_plate->sprite = m_button->interactable ? "button-green" : "button-grey";
