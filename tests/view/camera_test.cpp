@@ -86,6 +86,27 @@ TEST_F(CameraViewTest, TheCameraDoesNotLookDownOnALargeMonsterWhileItFliesRound)
   EXPECT_LT(steepest, std::sin(55 * degreesToRadians));
 }
 
+// A crowd can hold a monster in one place for a minute.
+TEST_F(CameraViewTest, TheCameraShowsOnlyALargeMonsterFromSeveralHeights) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  const auto changeOfHeight = [&](int tier) {
+    dino.MonsterInstanceData->SetEvoLevel(tier);
+    controller.SetEvoCameraTarget(float(tier), true);
+    frames(900);
+    const SceneObject& eye = camera.MainCamera->object();
+    float lowest = eye.position().y, highest = lowest;
+    for (int i = 0; i < 2400; ++i) {
+      frames(1);
+      lowest = std::min(lowest, eye.position().y);
+      highest = std::max(highest, eye.position().y);
+    }
+    return highest - lowest;
+  };
+  EXPECT_LT(changeOfHeight(1), 0.1f);
+  EXPECT_GT(changeOfHeight(5), 3);
+}
+
 TEST_F(CameraViewTest, TheCameraLooksAcrossTheStreetFromTheSideToWhichTheMonsterLooks) {
   auto& dino = monster("dino");
   controller.Initialise();

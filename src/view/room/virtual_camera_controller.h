@@ -38,6 +38,14 @@ class VirtualCameraController : public Component {
     FIELDS(Id, Steeper, Aside, Larger)
   };
 
+  // From where the camera shows a monster in the street.
+  struct StreetShot {
+    float Angle = 0;    // degrees between the street and the line from the monster to the camera
+    float Steeper = 0;  // degrees by which the camera looks down more steeply
+    WORDS(Angle, Steeper)
+    FIELDS(Angle, Steeper)
+  };
+
   // ---- When to change the camera because something hides the monster. Seconds are real time
   double m_occlusionCheckIntervalSec = 0.5;
   double m_minOccludedSecondsBeforeCameraChange = 1;
@@ -63,6 +71,8 @@ class VirtualCameraController : public Component {
   float m_rotationalOffset = -40;
   // Outside boss fights: degrees between the street and the line from the monster to the camera.
   float m_angleToStreet = 24;
+  // The camera takes these in turn while a large monster stays in one part of the street.
+  std::vector<StreetShot> m_streetShots;
 
   Ref<VirtualCamera> m_mainVirtualCamera, m_transitionIn, m_transitionOut, m_bossDeathCamera,
       m_bossFightCamera;
@@ -101,9 +111,9 @@ class VirtualCameraController : public Component {
          m_bossCamTargetWeightForPrimaryMonster, m_bossCamTargetWeightForOtherMonsters,
          m_monsterTargetRadiusByEvo, m_bossTargetRadiusById, m_defaultBossTargetRadius, m_bossShots,
          m_bossDeathCamDuration, m_switchCharacterCameraRotationSpeed, m_skillUseCameraRotationSpeed,
-         m_rotationalOffset, m_angleToStreet, m_mainVirtualCamera, m_transitionIn, m_transitionOut,
-         m_bossDeathCamera, m_bossFightCamera, m_alternativeVirtualCameras, m_bossFightTargetGroup,
-         m_viewrigBrain, m_monsterFollowNode)
+         m_rotationalOffset, m_angleToStreet, m_streetShots, m_mainVirtualCamera, m_transitionIn,
+         m_transitionOut, m_bossDeathCamera, m_bossFightCamera, m_alternativeVirtualCameras,
+         m_bossFightTargetGroup, m_viewrigBrain, m_monsterFollowNode)
   COMPONENT(VirtualCameraController)
 
  private:
@@ -128,6 +138,7 @@ class VirtualCameraController : public Component {
   void moveFollowPoint();
   float chooseCameraHeading(float secondsSinceLastCall);
   void updateCameraSide();
+  bool takeNextShot();
   float wantedHeading() const;
   // Both change `m_end`, which 0 and 180 can be. The first one moves the camera at once.
   void placeCameraAt(float end);
@@ -161,6 +172,9 @@ class VirtualCameraController : public Component {
   // How far the main camera may stand from the street's middle, in metres, while it does not fly round the
   // monster.
   float m_usualWidest = 0;
+  StreetShot m_shot;  // `m_heading` and `m_steeper` move to this one
+  size_t m_nextShot = 0;
+  float m_steeper = 0;
   double m_cameRound = -1e9;
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
