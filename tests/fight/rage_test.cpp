@@ -242,19 +242,21 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
 }
 
 TEST_F(Rage, TheNextPotionGivesBackTheTimeThatADefeatHasCutOff) {
-  player.wallet.setPotionAmount(data::PotionType::Frenzy, 3);
+  player.wallet.setPotionAmount(data::PotionType::Frenzy, 5);
   float cutOff = 0;
-  for (const int frenzy : {1, 2}) {
+  for (const int frenzy : {1, 2, 3, 4}) {
+    const float most = 2 * 90, lasts = std::min(90 + cutOff, most), forLater = 90 + cutOff - lasts;
     rage.StartBerserk();
     pass(10);
     const float left = rage.BerserkSecondsRemaining();
-    EXPECT_NEAR(left, 90 + cutOff - 10, 1) << frenzy;
-    EXPECT_NEAR(rage.shareLeft(), left / (90 + cutOff), 0.01) << frenzy;
+    EXPECT_NEAR(left, lasts - 10, 1) << frenzy;
+    EXPECT_NEAR(rage.shareLeft(), left / lasts, 0.01) << frenzy;
     rage.StopBerserk();
     cutOff = player.wallet.FrenzySecondsLeft;
-    EXPECT_EQ(cutOff, left) << frenzy;
+    EXPECT_NEAR(cutOff, left + forLater, 0.01) << frenzy;
     pass(5);
   }
+  EXPECT_GT(cutOff, 250) << "time that was too much for one frenzy is not lost";
   const auto before = Binder::GameState.Player;
   CreatePlayer(LocalDataToRemoteData(player));
   EXPECT_EQ(GameLogic::player().wallet.FrenzySecondsLeft, cutOff) << "the time is saved";

@@ -78,8 +78,8 @@ void BerserkSystem::KillPerk(std::string_view id) { Binder::SquadPerkSystem->Rem
 float BerserkSystem::durationWithBoosts() {
   return BerserkDuration * (1 + GetBuffValue(player(), "buff_frenzy_duration"));
 }
-float BerserkSystem::durationOfNextFrenzy() {
-  return durationWithBoosts() + player().wallet.FrenzySecondsLeft;
+float BerserkSystem::secondsToGiveBack() {
+  return std::min(player().wallet.FrenzySecondsLeft, durationWithBoosts());
 }
 float BerserkSystem::shareLeft() const { return std::min(1.f, BerserkSecondsRemaining() / m_wholeTime); }
 
@@ -112,7 +112,7 @@ Routine<> BerserkSystem::start(bool usesPotion) {
   if (usesPotion) {
     CmdGainPotions(data::PotionType::Frenzy, -1);
     m_berserkTimer = durationOfNextFrenzy();
-    player.wallet.FrenzySecondsLeft = 0;
+    player.wallet.FrenzySecondsLeft -= secondsToGiveBack();
   }
   m_wholeTime = std::max(m_berserkTimer, durationWithBoosts());
   gameplayEvents().BerserkStart();

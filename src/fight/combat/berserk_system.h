@@ -18,7 +18,7 @@ class BerserkSystem : public Component {
 
   // Uses a potion to start a frenzy. Does nothing without a potion, in a frenzy, or near the end of a hunt.
   void StartBerserk();
-  void StopBerserk();  // ends the frenzy; the next one lasts longer by the seconds that are left
+  void StopBerserk();  // ends the frenzy; later ones last longer by the seconds that are left
   // Whether a frenzy is about to start: the server has not confirmed it yet, or the squad does not fight yet.
   bool BerserkWillBecomeActive() const { return m_berserkWillBecomeActive; }
   // Whether a frenzy is starting or ending. Both include a reload of the district.
@@ -32,8 +32,8 @@ class BerserkSystem : public Component {
   void setSavedSeconds(double seconds);
   float shareLeft() const;            // share of the running frenzy's whole time that is left
   static float durationWithBoosts();  // how many seconds of frenzy a potion gives
-  // Returns how many seconds the next frenzy lasts, with the time that was left of earlier ones.
-  static float durationOfNextFrenzy();
+  // Returns how many seconds the next frenzy lasts, with time that was left of earlier ones.
+  static float durationOfNextFrenzy() { return durationWithBoosts() + secondsToGiveBack(); }
   static bool isHuntAlmostOver() { return secondsUntilHuntStopsFrenzy() <= 0; }
 
  private:
@@ -49,6 +49,9 @@ class BerserkSystem : public Component {
   void healKiller(const Kill&);
   void setPaused(bool);
   static void KillPerk(std::string_view id);
+  // Returns by how many seconds earlier frenzies lengthen the next one: at most to twice its usual length.
+  // What is left then lengthens the one after it.
+  static float secondsToGiveBack();
   // Returns the seconds until a frenzy must stop because the hunt is about to end. Outside hunts, returns the
   // largest float.
   static float secondsUntilHuntStopsFrenzy();

@@ -22,8 +22,8 @@ class Wallet {
   // When the last unit of energy grew back, in server time. The next one follows secondsPerEnergy later.
   int64_t EnergyTimestamp = 0;
   std::map<data::BoostType, int64_t> BoostStartTimestamps;
-  // Seconds that were left of frenzies when a defeat or a prestige ended them. The next frenzy potion lasts
-  // longer by them.
+  // Seconds that were left of frenzies when a defeat or a prestige ended them. They lengthen later ones, see
+  // BerserkSystem::durationOfNextFrenzy().
   float FrenzySecondsLeft = 0;
   // How many chests with gems the player has got today. Nothing counts them yet.
   double DailyDiamondDropCount = 0;
