@@ -214,7 +214,7 @@ void VirtualCameraController::placeCameraAt(float end) {
 void VirtualCameraController::flyTo(float end, float side, float speed) {
   m_end = end;
   m_side = side;
-  m_cameRound = clock().time;
+  m_lastMove = clock().time;
   // Of the two ways round the monster, take the one on the new side of the street.
   const auto onTheWay = [middle = side * 90](float heading) {
     return middle + std::remainder(heading - middle, 360.f);
@@ -242,26 +242,29 @@ void VirtualCameraController::updateCameraSide() {
   m_looksEast = std::lerp(m_looksEast, m_activeMonster->PhysicsBody->object().forward().x,
                           std::min(1.f, seconds * lookFollowRate));
   const bool isCalm = clock().time - m_cameRound > betweenFlights && !m_activeMonster->IsExecutingSkill;
-  if (isCalm && end != m_end)
+  if (isCalm && end != m_end) {
+    m_cameRound = clock().time;
     flyTo(end, m_activeMonster->position().x > 0 ? -1 : 1, roundSpeed);  // where there is more space
-  else if (isCalm && m_looksEast * m_side < -clearlyAside)
+  } else if (isCalm && m_looksEast * m_side < -clearlyAside) {
+    m_cameRound = clock().time;
     flyTo(end, -m_side, asideSpeed);
-  else if (isCalm && clock().time - m_cameRound > betweenShots && takeNextShot())
+  } else if (isCalm && clock().time - m_lastMove > betweenShots && takeNextShot()) {
     flyTo(end, m_side, driftSpeed);
+  }
   m_steeper =
       std::lerp(m_steeper, isLarge(*m_activeMonster) ? m_shot.Steeper : 0, std::min(1.f, seconds * riseRate));
   const float left = std::remainder(wantedHeading() - m_heading, 360.f);
   const bool isFlyingRound = std::abs(left) > 2 * m_angleToStreet;
+  // How far the camera is on its way round the monster, from 0 to 1: 1 is beside the monster.
+  const float usual = std::sin(std::max(m_angleToStreet, m_shot.Angle) * degreesToRadians),
+              beside = std::max(0.f, std::abs(std::sin(m_heading * degreesToRadians)) - usual) / (1 - usual);
+  m_mainVirtualCamera->widest = std::lerp(
+      m_usualWidest, std::max(m_usualWidest, asideOnTheWayRound * m_mainVirtualCamera->offset.z), beside);
   for (auto& camera : m_allCameras) {
     camera->heading = m_heading;
-    camera->steeper = m_steeper;
+    camera->steeper = m_steeper * std::max(0.f, 1 - 2 * beside);  // a low camera would fly into the houses
     camera->turnTime = isFlyingRound ? onTheWayRound : calm;
   }
-  const float usual = std::sin(std::max(m_angleToStreet, m_shot.Angle) * degreesToRadians),
-              aside = std::abs(std::sin(m_heading * degreesToRadians));
-  m_mainVirtualCamera->widest =
-      std::lerp(m_usualWidest, std::max(m_usualWidest, asideOnTheWayRound * m_mainVirtualCamera->offset.z),
-                std::max(0.f, aside - usual) / (1 - usual));
 }
 
 void VirtualCameraController::SetEvoCameraTarget(float evo, bool immediate) {

@@ -175,7 +175,8 @@ class VirtualCameraController : public Component {
   StreetShot m_shot;  // `m_heading` and `m_steeper` move to this one
   size_t m_nextShot = 0;
   float m_steeper = 0;
-  double m_cameRound = -1e9;
+  double m_cameRound = -1e9;  // when the camera last moved to the monster's other side
+  double m_lastMove = -1e9;   // the same, or when it took another shot
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;
