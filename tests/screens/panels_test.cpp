@@ -192,6 +192,7 @@ struct LongPressTest : PanelTest {
   std::vector<int> levelsAfterLongPress() {
     auto& stats = player.squad.Stats;
     auto& panel = squad();
+    panel.setActiveTabIndex(0);
     for (const auto& one : data::squadStats)
       GameLogic::CmdGainResources(ResourceType::Coin, stats.CostToLevelUp(one.stat, 60));
     frames(1);
@@ -207,6 +208,13 @@ TEST_F(LongPressTest, RaisesAllStatsEvenly) {
   const auto levels = levelsAfterLongPress();
   EXPECT_GE(std::ranges::min(levels), 57);
   EXPECT_LE(std::ranges::max(levels), 63);
+}
+
+TEST_F(LongPressTest, RaisesOnlyTheOpenStatIfItIsAheadAlready) {
+  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 70);
+  const auto levels = levelsAfterLongPress();
+  EXPECT_GT(levels[0], 75);
+  EXPECT_EQ(levels[1] + levels[2], 0);
 }
 
 TEST_F(LongPressTest, RaisesOnlyTheStatAtWhichALessonPoints) {

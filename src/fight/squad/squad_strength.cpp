@@ -68,13 +68,16 @@ int evenSquadLevel() {
 }  // namespace
 
 const data::SquadStat* neglectedSquadStat(data::BaseStat than) {
-  constexpr int farBehind = 20;  // levels
+  constexpr int farBehind = 20, ahead = 5;  // levels
+  const int even = evenSquadLevel();
+  // A player who raises a stat that is ahead already does so on purpose: leave all his coins to it.
+  if (player().squad.Stats.GetStatLevel(than) > even + ahead) return nullptr;
   const data::SquadStat* lowest = nullptr;
   for (const auto& other : data::squadStats) {
     const bool isLower = !lowest || levelOf(other) < levelOf(*lowest);
     if (other.stat != than && isUnlocked(other) && isLower) lowest = &other;
   }
-  return lowest && levelOf(*lowest) + farBehind <= evenSquadLevel() ? lowest : nullptr;
+  return lowest && levelOf(*lowest) + farBehind <= even ? lowest : nullptr;
 }
 
 int fairSquadLevels(data::BaseStat stat) {

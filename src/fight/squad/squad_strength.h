@@ -12,8 +12,8 @@ namespace GameLogic {
 bool CmdRankUpSquadStats(data::BaseStat, int rankUpCount = 1, bool free = false);
 // Returns how many further levels of this stat the player's coins can pay for.
 int affordableSquadLevels(data::BaseStat);
-// Returns the lowest other squad stat if it would stay far behind, although the player's coins can raise it;
-// null if there is none.
+// Returns the lowest other squad stat if it would stay far behind, although the player's coins can raise it.
+// Returns null if there is none, or if `than` is ahead of what all stats can reach.
 const data::SquadStat* neglectedSquadStat(data::BaseStat than);
 // Returns how many further levels of this stat the player should buy at once: all that his coins can pay for,
 // but if another stat is neglected, only so many that this one can reach the same level.
