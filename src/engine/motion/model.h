@@ -31,6 +31,7 @@ struct Model : Listed<Model> {
   std::shared_ptr<Material> material;  // null: only the model's own colours
   Looks looks;
   bool shadow = true;
+  bool spot = false;                 // whether a dark spot lies below a character that casts no shadow
   std::vector<PlayingClip> playing;  // the clips that play now, set by the component that animates the model
   Quaternion gaze;                   // how the eyes are turned, compared with the model at rest
   Quaternion headTurn;               // how the head is turned on the neck, compared with the clips

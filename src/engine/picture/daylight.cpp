@@ -1,5 +1,6 @@
 #include "engine/picture/daylight.h"
 
+#include <cmath>
 #include <filament/IndexBuffer.h>
 #include <filament/IndirectLight.h>
 #include <filament/LightManager.h>
@@ -21,6 +22,7 @@ const uint8_t skyPackage[] = {
 // The sky's colours begin a little below the horizon, because the sky can be seen there behind the end of a
 // street.
 constexpr float skyBottom = -0.14f;
+// Shadows up to this many metres ahead of the camera have a shadow map of their own, so that they are sharp.
 constexpr float fineShadowDepth = 20;
 
 // The corners of the box on which the sky is drawn. The box is so near to the camera that no fog reaches it.
@@ -66,18 +68,28 @@ Daylight::~Daylight() {
   engine.destroy(m_triangles);
 }
 
-void Daylight::show(const Mood& mood, bool sunShines, int shadowMapSize, float viewDistance) {
+void Daylight::show(const Mood& mood, bool sunShines, int shadowMapSize, float nearestShadow,
+                    float viewDistance) {
+  // Without a margin, the sharpness of shadows would flicker while a fighter moves to and fro at this depth.
+  constexpr float margin = 1.2f;
+  const bool hasNearShadows = nearestShadow < fineShadowDepth * (m_hasNearShadows ? margin : 1);
   Engine& engine = m_drawing.engine;
   auto& lights = engine.getLightManager();
-  if (!lights.hasComponent(m_sun) || shadowMapSize != m_shadowMapSize || viewDistance != m_viewDistance) {
+  if (!lights.hasComponent(m_sun) || shadowMapSize != m_shadowMapSize || hasNearShadows != m_hasNearShadows ||
+      viewDistance != m_viewDistance) {
     m_shadowMapSize = shadowMapSize;
+    m_hasNearShadows = hasNearShadows;
     m_viewDistance = viewDistance;
     lights.destroy(m_sun);
     LightManager::ShadowOptions options;
-    options.mapSize = uint32_t(std::max(shadowMapSize, 1024));
+    // One shadow map for the fight, and one for what is behind it. Everything that casts a shadow is drawn
+    // into both. If nothing near casts one, a single map with the pixels of both looks nearly the same,
+    // and costs half.
+    const float size = std::max(float(shadowMapSize), 1024.f);
+    options.mapSize = uint32_t(hasNearShadows ? size : size * std::sqrt(2.f));
+    options.shadowCascades = hasNearShadows ? 2 : 1;
     // Without `stable`, walls show streaks. Do not set shadowFar: it removes all shadows.
     options.stable = true;
-    options.shadowCascades = 2;  // one shadow map for the fight, one for what is behind it
     options.cascadeSplitPositions[0] = std::min(fineShadowDepth / viewDistance, 0.5f);
     LightManager::Builder(LightManager::Type::DIRECTIONAL)
         .castShadows(shadowMapSize > 0)

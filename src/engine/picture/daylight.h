@@ -9,8 +9,9 @@ class Daylight {
   explicit Daylight(Drawing&);
   ~Daylight();
 
-  // Updates the light for the next frame. A `shadowMapSize` of 0 means no shadows.
-  void show(const Mood&, bool sunShines, int shadowMapSize, float viewDistance);
+  // Updates the light for the next frame. A `shadowMapSize` of 0 means no shadows. `nearestShadow`: how many
+  // metres ahead of the camera the nearest object is that casts one.
+  void show(const Mood&, bool sunShines, int shadowMapSize, float nearestShadow, float viewDistance);
   void setFog(filament::View&, const Lighting&) const;
 
  private:
@@ -23,5 +24,6 @@ class Daylight {
   filament::IndirectLight* m_ambient = nullptr;
   Mood m_mood;
   int m_shadowMapSize = 0;  // pixels along each side; 0: no shadows
+  bool m_hasNearShadows = false;
   float m_viewDistance = 0;
 };

@@ -2,6 +2,7 @@
 
 #include <filament/RenderableManager.h>
 #include <filament/TransformManager.h>
+#include <limits>
 #include <utils/EntityManager.h>
 
 #include "engine/picture/convert.h"
@@ -143,6 +144,16 @@ void ModelRenderer::updatePose(Figure& figure, Model& model, uint8_t seenBy, boo
       bones.push_back(matrix(file.skinning(places, bone)));
     renderables.setBones(renderables.getInstance(entity), bones.data(), bones.size());
   }
+}
+
+float ModelRenderer::depthOfNearestShadow() const {
+  float nearest = std::numeric_limits<float>::max();
+  for (auto& [model, figure] : m_figures) {
+    if (figure.shadow)
+      nearest =
+          std::min(nearest, nearestCamera(uint8_t(figure.seenBy), figure.middle).toViewport(figure.middle).z);
+  }
+  return nearest;
 }
 
 void ModelRenderer::preloadNewModels() {

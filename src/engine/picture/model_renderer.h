@@ -17,6 +17,8 @@ class ModelRenderer {
   void preloadNewModels();  // loads the files of new models on other threads, for the next frame
   // Sends the current state of all models to the graphics card. Call it before a frame is drawn.
   void updateModels(const SeenBy&, bool shadows, Vector3 sunWay);
+  // Returns how many metres ahead of its camera the nearest model is that casts a shadow.
+  float depthOfNearestShadow() const;
 
  private:
   struct Figure {

@@ -51,9 +51,9 @@ struct Picture::Parts {
     const SeenBy seenBy = eyes.camerasByLayer();
     // Without shadows, everything must be as fast as possible: effects then light up only the street.
     paints.refresh(light.now, shadows && !cameras.empty() ? strongestShine(*cameras[0]) : Shine{});
-    daylight.show(light.now, light.sunShines, shadows ? int(float(quality().shadowMap) * share) : 0,
-                  cameras.empty() ? 100 : cameras[0]->far);
     figures.updateModels(seenBy, shadows, normalised(light.now.sunWay));
+    daylight.show(light.now, light.sunShines, shadows ? int(float(quality().shadowMap) * share) : 0,
+                  figures.depthOfNearestShadow(), cameras.empty() ? 100 : cameras[0]->far);
 
     const float scale = quality().renderScale * share;
     const int samples = bestQuality                   ? std::max(quality().samples, 4)

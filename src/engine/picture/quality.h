@@ -12,8 +12,8 @@ struct Quality {
   bool trails = true;
   bool grain = true;  // whether surfaces have a fine grain and small bumps
   float detail = 1;   // factor for the distance up to which houses have all details
-  // Factor for the distance up to which houses and props cast shadows. Below 1, small defenders cast no
-  // shadows.
+  // Factor for the distance up to which props cast shadows. Below 1, small defenders and the trophies of
+  // monsters cast none, nor do machines in a frenzy.
   float shade = 1;
   float pictures = 1;  // resolution of icons, portraits and photos, as a share of that in their files
   FIELDS(renderScale, samples, shadows, shadowMap, trails, grain, detail, shade, pictures)

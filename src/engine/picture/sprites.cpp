@@ -167,7 +167,8 @@ void Sprites::add(const ParticleSystem& system, uint8_t seenBy, const Camera& ca
 // falls beside it. The spot fades while the character jumps.
 void Sprites::addSpotBelow(Model& model, uint8_t seenBy) {
   // Without shadows, the spot is larger and darker. `wide`: its size, as a multiple of the body's.
-  const float opacity = quality().shadows ? 0.5f : 0.65f, wide = quality().shadows ? 1.5f : 1.9f;
+  const bool hasShadow = quality().shadows && model.shadow;
+  const float opacity = hasShadow ? 0.5f : 0.65f, wide = hasShadow ? 1.5f : 1.9f;
   // Violet, like shadows under the sky: spots of two fighters overlap, and black ones would hide the street.
   const Colour shade{0.24f, 0.16f, 0.32f};
   constexpr float aboveGround = 0.2f;  // in metres, because pavements are higher than the street
@@ -201,7 +202,7 @@ void Sprites::updateMeshes(const SeenBy& seenBy) {
     return nearestCamera(eyesOf(c), c.object().position());
   };
   for (Model* model : Model::all()) {
-    if (model->shadow && eyesOf(*model)) addSpotBelow(*model, eyesOf(*model));
+    if ((model->shadow || model->spot) && eyesOf(*model)) addSpotBelow(*model, eyesOf(*model));
   }
   std::vector<const WorldSprite*> sprites;
   for (const WorldSprite* sprite : WorldSprite::all()) {

@@ -126,12 +126,17 @@ void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   Character = character;
   IsMenuView = isMenuView;
   if (character) m_place = character->position();
-  // Small defenders have no shadows in a frenzy, nor below the highest quality. The shadows of a crowd take
-  // half the time of drawing.
-  const auto isShadowWorthIt = [] {
-    return quality().shade >= 1 && !GameLogic::player().squad.BerserkActive;
+  const bool isDefender = character && !character->IsBoss && character->Character->EnemyData;
+  // The shadows of a crowd take half the time of drawing. So small defenders have only a dark spot in a
+  // frenzy, and below the highest quality; machines have only a spot where both is true.
+  const auto isShadowWorthIt = [&] {
+    const bool isBest = quality().shade >= 1, isCrowded = GameLogic::player().squad.BerserkActive;
+    return isSoldier(*character) ? isBest && !isCrowded : isBest || !isCrowded;
   };
-  if (m_model) m_model->shadow = !character || !isSoldier(*character) || isShadowWorthIt();
+  if (m_model) {
+    m_model->shadow = !isDefender || isShadowWorthIt();
+    m_model->spot = isDefender;
+  }
   if (DropLight) DropLight->setVisible(character && !isMenuView);
 }
 

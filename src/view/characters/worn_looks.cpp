@@ -5,6 +5,7 @@
 #include "data/tables/typed_database.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
+#include "engine/picture/quality.h"
 #include "engine/scene/scene.h"
 #include "fight/buffs/buff.h"
 #include "player/characters/character.h"
@@ -101,8 +102,10 @@ void WornLooks::setState(VisibleState state, bool hasIt) {
 
 void WornLooks::showTrophiesOf(int tier) {
   if (std::exchange(m_tier, tier) == tier) return;
-  for (auto& trophy : object().findAllWithin<Trophy>(true))
+  for (auto& trophy : object().findAllWithin<Trophy>(true)) {
     trophy->object().setActive(tier >= trophy->tier && tier <= trophy->last);
+    for (auto& model : trophy->object().findAllWithin<Model>(true)) model->shadow = quality().shade >= 1;
+  }
 }
 
 void WornLooks::lateUpdate() {
