@@ -182,6 +182,18 @@ TEST_F(Damage, MonstersTakeNoDamageWhenNoDefenderIsLeft) {
   EXPECT_EQ(blows.size(), 1u);
 }
 
+TEST_F(Damage, NobodyIsHurtWhileABossIsIntroduced) {
+  using enum GameplayState;
+  for (const auto& [state, hurts] : {std::pair(BOSS_START, false), {BOSS_FIGHT, false}, {ACTION, true}}) {
+    dungeon.CurrentGameplayState = state;
+    for (auto* one : {&dino, &soldier}) {
+      const double before = one->CurrentHp;
+      hit(*one, 1, one == &dino ? soldier : dino);
+      EXPECT_EQ(one->CurrentHp < before, hurts) << nameOf(state);
+    }
+  }
+}
+
 TEST_F(Damage, TheMonsterCannotDieInTheFirstTutorial) {
   dungeon.DungeonId = "T1";
   hit(dino, 1e9);

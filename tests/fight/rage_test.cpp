@@ -116,6 +116,21 @@ TEST_F(Rage, TheNoHealingRuleHoldsForBothSides) {
   EXPECT_FALSE(heals(dino) || heals(soldier));
 }
 
+// A skill can defeat a whole crowd at once. The blasts must not go on until the boss has come.
+TEST_F(Rage, ThePopcornRuleAnswersACrowdWithOneBlast) {
+  ASSERT_TRUE(perks.GainEventRuleEffect("rule_popcorn"));
+  auto& tank = defender({3, 0, 1}, "tank_v1_s2_01");
+  tank.CurrentHp = 1e9;
+  int blasts = 0;
+  const Subscription count = combatEvents().CharacterDealtDamage.connect(
+      [&](const DealtDamage& blow) { blasts += blow.target == Ref(tank); });
+  std::vector<Fighter> crowd;
+  for (int i = 0; i < 9; ++i) crowd.emplace_back(defender({3, 0, 0}));
+  for (auto& one : crowd) hit(*one, 1e9, dino);
+  pass(2);
+  EXPECT_EQ(blasts, 1);
+}
+
 TEST_F(Rage, HealthPerksAlsoCountForFallenMonsters) {
   const double plain = dino.MaxLife();
   ASSERT_TRUE(perks.Gain("perk_health_increase_max_health_5"));

@@ -46,9 +46,15 @@ bool tryToDodge(const Fighter& source, CharacterInstance& target, const Blow& bl
   return true;
 }
 
+// Whether a boss is still being introduced. Effects from before its arrival, such as a fire, go on meanwhile.
+bool isBossArriving() {
+  const GameplayState state = activeRun()->CurrentGameplayState;
+  return state == GameplayState::BOSS_START || state == GameplayState::BOSS_FIGHT;
+}
+
 bool isProtected(const CharacterInstance& target) {
   const auto room = activeRun()->ActiveRoom;
-  return App::ConfigApp::CHEAT_IGNORE_ALL_DAMAGE || target.isInvulnerable() ||
+  return App::ConfigApp::CHEAT_IGNORE_ALL_DAMAGE || isBossArriving() || target.isInvulnerable() ||
          isImmuneTo(target, data::SkillImmunityType::Damage) || room->numberOfCharactersAlive() == 1;
 }
 
