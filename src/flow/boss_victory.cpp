@@ -16,6 +16,7 @@
 #include "view/audio/monster_voices.h"
 #include "view/characters/character_animation.h"
 #include "view/characters/character_view.h"
+#include "view/city/city_view.h"
 #include "view/effects/effect_system.h"
 #include "view/room/boss_fight_ending.h"
 
@@ -36,7 +37,7 @@ constexpr Fall fallOfNewBoss{1.1, 0.4, 1.7f}, fallOfKnownBoss{0.5, 0.4, 3};
 constexpr double othersWait = 0.3;     // from the leader's leap until the others leap, and hide the treasure
 constexpr double cameraMoves = 0.6;    // from then on, until the camera shows the whole squad
 constexpr double shortestCheer = 0.2;  // from then on, until a tap can end the scene
-constexpr double glance = 1.2;         // how long the camera shows the dead boss while the squad fights on
+constexpr double glance = 0.85;        // how long the camera shows the dead boss while the squad fights on
 // From the leader's leap until the squad moves on.
 double cheers() { return camera().VirtualCameraController->m_bossDeathCamDuration - fallOfNewBoss.lasts; }
 
@@ -236,7 +237,8 @@ bool TransitionSystem::fightsOnWhileBossFalls() {
 }
 
 // The squad fights on at once, so the camera shows the falling boss only for a moment, and returns earlier if
-// the monster runs out of the picture.
+// the monster runs out of the picture. If another city comes next, its name appears above the boss, and the
+// camera returns to the streets of that city.
 Routine<> TransitionSystem::glanceAtFallenBoss() {
   const Fighter boss = fallenBoss();
   if (!boss) co_return;
@@ -244,7 +246,15 @@ Routine<> TransitionSystem::glanceAtFallenBoss() {
   startSlowMotion(fallOfKnownBoss);
   if (const auto view = viewOf(boss)) view->turnTowardsCamera();
   endingCamera().showFallingBoss(*boss);
-  const Token thenStreet(returnToStreet);
+  stageScreen().announceCity(player().progress.getCurrentFloor());
+  const Token thenStreet([] {
+    if (!isSceneShown()) return;
+    returnToStreet();
+    stageScreen().endDistrictBanner();  // it would cover the monster's head
+    const auto city = PlayerView::Binder::System<CityView>;
+    if (city && city->changeStreets())
+      camera().ApplyMood(player().squad.BerserkActive ? RoomCamera::frenzyMood : activeRun()->MoodId);
+  });
   const double lands = clock().time + fallOfKnownBoss.lasts, end = clock().time + glance;
   co_await nextFrame();
   const Token isHastened = hastenFall(boss, fallOfKnownBoss.bossSpeed);

@@ -40,11 +40,10 @@ bool isCityBossDefeated() {
 }
 
 // Whether this district lies in other streets than the last one. Never during a boss train (several boss
-// fights in a row). Also not if the player has won this district before: he is catching up, and to load other
-// streets after every boss would take as long as the fights between.
+// fights in a row).
 bool needsOtherStreets(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
-  return city && !player().progress.BossTrain.Active && !wasWonBefore(player(), floor) &&
+  return city && !player().progress.BossTrain.Active &&
          city->district()->districtType() != getDistrictType(player(), floor);
 }
 
@@ -87,8 +86,9 @@ int spawnpointNearestToMonster() {
 }  // namespace
 
 bool mustLoadStreetsFor(int district) {
-  // On the way back, a frenzy runs through many cities. In new districts, it must not be interrupted.
-  if (player().squad.BerserkActive && !wasWonBefore(player(), district)) return false;
+  // Do not interrupt a frenzy, or the way back after a prestige, where a city falls every few seconds. There,
+  // glanceAtFallenBoss() changes the streets.
+  if (player().squad.BerserkActive || wasWonBefore(player(), district)) return false;
   return isCityBossDefeated() || needsOtherStreets(district);
 }
 

@@ -15,6 +15,7 @@
 #include "ui/hud/dungeon_hud.h"
 #include "ui/stage/district_transition_effect.h"
 #include "ui/stage/stage_screen.h"
+#include "view/city/city_view.h"
 #include "view/room/boss_fight_ending.h"
 
 namespace PlayerView {
@@ -269,20 +270,39 @@ TEST_F(BossVictoryTest, AFrenzyWaitsWhileTheSquadCheersAfterItsFirstVictoryOverA
   EXPECT_TRUE(player.squad.BerserkActive);
 }
 
-TEST_F(BossVictoryTest, AFrenzyEntersTheNextCityOnlyOnTheWayBack) {
+TEST_F(BossVictoryTest, ACurtainClosesOnlyBeforeNewCitiesAndNotDuringAFrenzy) {
   constexpr int lastOfCity = 6;
   player.progress.LastCompletedDistrict = lastOfCity;
   struct Case {
     bool isFrenzy;
     int farthest;
-    bool entersCity;
+    bool hasCurtain;
   };
   for (const Case& c :
-       {Case{false, lastOfCity + 1, true}, Case{true, lastOfCity + 1, false}, Case{true, 60, true}}) {
+       {Case{false, lastOfCity + 1, true}, Case{true, lastOfCity + 1, false}, Case{false, 60, false}}) {
     player.squad.BerserkActive = c.isFrenzy;
     player.progress.CumulativeHeroStats->HighestFloor = c.farthest;
-    EXPECT_EQ(mustLoadStreetsFor(lastOfCity + 1), c.entersCity) << c.isFrenzy << " " << c.farthest;
+    EXPECT_EQ(mustLoadStreetsFor(lastOfCity + 1), c.hasCurtain) << c.isFrenzy << " " << c.farthest;
   }
+}
+
+TEST_F(BossVictoryTest, TheCameraReturnsFromAKnownBossToTheStreetsOfTheNextCity) {
+  constexpr int lastOfCity = 6;
+  dungeon.setDistrict(lastOfCity);
+  player.progress.LastCompletedDistrict = lastOfCity;
+  player.progress.CumulativeHeroStats->HighestFloor = 60;
+  GameLogic::gameplayEvents().GameplayStarted(&dungeon);
+  const District& district = *View::System<CityView>->district();
+  const std::string before = district.districtType();
+  auto& boss = bossAt({3, 0, 0});
+  boss.EnemyInstanceData->WasBeaten = true;
+  beginFight();
+  winAgainst(boss);
+  EXPECT_TRUE(View::System<StageScreen>->isAnnouncingDistrict());
+  EXPECT_EQ(district.districtType(), before) << "the boss still falls";
+  until([this] { return !controller.isDeathCameraActive(); });
+  EXPECT_NE(district.districtType(), before);
+  EXPECT_TRUE(district.isBuilt());
 }
 
 TEST_F(BossVictoryTest, AFallenBossIsHiddenWhenAFrenzyGoesOn) {

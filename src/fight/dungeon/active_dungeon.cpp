@@ -117,7 +117,7 @@ int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
 }
 
 int ActiveDungeon::surplusDefendersThatCount() const {
-  constexpr int most = 2;  // with more, the districts would follow each other too fast to be noticed
+  constexpr int most = 1;  // with more, the districts would follow each other too fast to be noticed
   return !isBossFloor() && wasWonBefore(player(), Floor + 1) ? most : 0;
 }
 

@@ -29,16 +29,24 @@ DEFINE_COMPONENT(StageScreen)
 using data::L;
 
 namespace {
-// Returns the title for a district: the name of the city or hunt that begins there, otherwise the district's
-// number.
-std::string districtTitle(int floor) {
+// How far the animation of the district's banner is when its text appears.
+constexpr double textBegins = 0.14;
+
+// Returns the name of the city or hunt that begins with this district, or an empty text if none does.
+std::string nameOfNewPlace(int floor) {
   const GameLogic::Player& player = GameLogic::player();
   const auto hunt = GameLogic::huntOf(player);
-  if (hunt && floor == 0) return L(hunt->Data.StringId);
-  const auto* city = hunt ? nullptr : GameLogic::GetCitiesDataForDistrict(player, floor);
+  if (hunt) return floor == 0 ? L(hunt->Data.StringId) : "";
+  const auto* city = GameLogic::GetCitiesDataForDistrict(player, floor);
   const auto* before = floor > 0 ? GameLogic::GetCitiesDataForDistrict(player, floor - 1) : nullptr;
-  if (city && (!before || before->m_cityName != city->m_cityName)) return L(city->m_cityName);
-  return L("ROAD_CAMPAIGN_DISTRICT", floor + 1);
+  return city && (!before || before->m_cityName != city->m_cityName) ? L(city->m_cityName) : "";
+}
+
+// Returns the id of the monster family that has a bonus in this district, or an empty text if none has.
+std::string_view favouredFamily(int floor) {
+  if (const auto hunt = GameLogic::huntOf(GameLogic::player())) return hunt->Data.CategoryId;
+  const auto* city = GameLogic::GetCitiesDataForDistrict(GameLogic::player(), floor);
+  return city ? city->MonsterCategoryBonusId(0) : "";
 }
 }  // namespace
 
@@ -76,16 +84,13 @@ void StageScreen::showBanner(const std::string& title, const std::string& below,
 
 void StageScreen::announceDistrict(int floor) {
   if (noDistricts.on()) return;
-  const auto* city = GameLogic::GetCitiesDataForDistrict(GameLogic::player(), floor);
-  const auto hunt = GameLogic::huntOf(GameLogic::player());
-  const std::string_view family = hunt   ? std::string_view(hunt->Data.CategoryId)
-                                  : city ? city->MonsterCategoryBonusId(0)
-                                         : "";
+  const std::string place = nameOfNewPlace(floor);
+  const std::string_view family = favouredFamily(floor);
   const std::string name = upperCase(family) + "_NAME";
   // Do not name the family to a player whose monsters are all in the squad: he has no choice.
   const bool canChoose = GameLogic::GetSummonedMonsterCount(GameLogic::player()) > int(data::squadSize);
   showBanner(
-      districtTitle(floor),
+      place.empty() ? L("ROAD_CAMPAIGN_DISTRICT", floor + 1) : place,
       family.empty() || !canChoose
           ? ""
           : data::LI("DISTRICT_CATEGORIES_BONUS",
@@ -94,8 +99,15 @@ void StageScreen::announceDistrict(int floor) {
   playSound(data::AudioSourceType::SfxUi_BannerAnnounceFloor, {.DelayMin = 0.2f, .DelayMax = 0.2f});
 }
 
+void StageScreen::announceCity(int floor) {
+  const std::string name = nameOfNewPlace(floor);
+  if (name.empty() || noDistricts.on()) return;
+  showBanner(name, "", favouredFamily(floor));
+  m_districtBanner->findHere<Animator>()->play("Show", 0, textBegins);
+  playSound(data::AudioSourceType::SfxUi_BannerAnnounceFloor);
+}
+
 void StageScreen::announceVictory() {
-  constexpr double textBegins = 0.14;  // progress of the banner's animation: the word must appear at once
   const auto leader = GameLogic::activeMonster();
   showBanner(L("CEREMONY_TITLE_VICTORY"), "", leader ? leader->MonsterInstanceData->Category() : "");
   m_districtBanner->findHere<Animator>()->play("Show", 0, textBegins);

@@ -18,6 +18,8 @@ class StageScreen : public Component {
   Ref<Text> m_floorText, m_subHeadingText, KnockedDownCountdownText, Advice;
 
   void announceDistrict(int floor);
+  // Shows only the name of the city that begins with this district. Does nothing in the middle of a city.
+  void announceCity(int floor);
   void announceVictory();  // over a boss; in the colours of the leader's family
   // Shows a banner with a title and a line below it. `family`: the monster family whose colours the banner
   // has; empty: teal.

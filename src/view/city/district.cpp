@@ -175,12 +175,18 @@ void District::AddPendingProcessHealthState(Prop& prop, const CityHit& hit) {
   m_pendingProcessHealthState.push_back({{}, prop, hit, clock().time + delay});
 }
 
+void District::buildNextPart() {
+  const UnbuiltPart part = std::move(m_toBuild.back());
+  m_toBuild.pop_back();
+  part.build();
+}
+
+void District::finishBuilding() {
+  while (!isBuilt()) buildNextPart();
+}
+
 void District::lateUpdate() {
-  for (int i = 0; i < plotsAFrame && !m_toBuild.empty(); ++i) {
-    const UnbuiltPart part = std::move(m_toBuild.back());
-    m_toBuild.pop_back();
-    part.build();
-  }
+  for (int i = 0; i < plotsAFrame && !isBuilt(); ++i) buildNextPart();
   applyDueHits();
   if (!m_data || clock().time < m_nextLook) return;
   m_nextLook = clock().time + betweenChecks;

@@ -18,6 +18,7 @@ class District : public Component {
   // that block.
   void replaceBlocksWhenUnseen(int district);
   bool isBuilt() const { return m_toBuild.empty(); }
+  void finishBuilding();  // builds in this frame what Initialise() has left for the next ones
 
   // Shows the result of a hit after a short random delay, so that not everything that one attack hits breaks
   // at once.
@@ -56,6 +57,7 @@ class District : public Component {
   void created() override;
   void destroyed() override;
   void lateUpdate() override;
+  void buildNextPart();
   void queueTiles();
   void addBorder(int columns, int rows);  // adds the ground around the tiles
   void queueBlocks();
