@@ -183,6 +183,17 @@ bool hasSquadBadge() {
   return !badges->GetBadgeState(PlayerView::BadgeIDs::HUD_SQUAD_BUFFS_BADGE_ID).IsNone();
 }
 
+// Returns the name of another tab of the squad's panel that has a badge; null if there is none.
+const char* otherTabWithBadge(int openTab) {
+  const auto badges = PlayerView::Binder::System<PlayerView::BadgeSystem>;
+  for (int i = 0; i < int(std::size(tabs)); ++i) {
+    const auto id = PlayerView::BadgeIDs::SQUAD_STAT_BADGE_IDS[size_t(i)];
+    if (i != openTab && isUnlocked(tabs[i].feature) && !badges->GetBadgeState(id).IsNone())
+      return tabs[i].name;
+  }
+  return nullptr;
+}
+
 // Returns the name of the button of a boost that the player can pay; null if there is none.
 const char* affordableBoostButton() {
   // No boosts are sold in a hunt.
@@ -348,7 +359,10 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   // The fight goes on and brings more coins. Late in the game, the player does not wait for each level.
   const bool hasBought = sumOfSquadStatLevels() > m_statLevelsAtLastVisit;
   const int worthATap = hasBought && weakest ? 1 + player().squad.Stats.GetStatLevel(weakest->stat) / 25 : 1;
-  if (!canBuyStatLevels(worthATap)) return findFirstVisible({"CloseButton"});
+  if (!canBuyStatLevels(worthATap)) {
+    const char* other = otherTabWithBadge(m_openTab);
+    return other ? findFirstVisible({other}) : findFirstVisible({"CloseButton"});
+  }
   // Each squad stat has its own tab. Open the tab first, unless the panel already shows it.
   const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));
   if (m_openTab != wasOpen) return findFirstVisible({weakest->name});
@@ -364,7 +378,10 @@ std::optional<Vector2> TapBot::nextTapInStoryMenu() const {
 }
 
 std::optional<Vector2> TapBot::nextTapInStreet(double now) {
-  if (const auto chest = findFirstVisible({"TaskPanelItem"})) return chest;
+  if (const auto chest = findFirstVisible({"TaskPanelItem"})) {
+    m_nextVisit = now;  // the player may find energy in it, and then buys perks at once
+    return chest;
+  }
   if (hasHuntedEnough(now) ||
       (isUnlocked(FeatureType::Campaign) && (wantsPrestige() || affordableBoostButton())))
     // This finds nothing during a boss fight, because the prestige button is not visible then.

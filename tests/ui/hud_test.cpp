@@ -1070,12 +1070,13 @@ TEST_F(HudTest, RewardsWaitUntilTheFightHasGoneOnForAWhile) {
   };
   Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end by itself
   player.squad.BerserkActive = true;
-  frames(300);
-  EXPECT_FALSE(showsChest()) << "a chest must not interrupt a frenzy";
-  EXPECT_EQ(player.shop.UnclaimedRewards.size(), 1u);
-  player.squad.BerserkActive = false;
+  player.progress.CumulativeHeroStats->HighestFloor = 100;
+  frames(500);
+  EXPECT_FALSE(showsChest()) << "on the way back, a chest must not interrupt a frenzy";
+  player.progress.CumulativeHeroStats->HighestFloor = 0;
   frames(80);
-  EXPECT_TRUE(showsChest());
+  EXPECT_TRUE(showsChest()) << "the player needs its energy before he meets a new boss";
+  player.squad.BerserkActive = false;
 
   dungeon.CurrentGameplayState = GameplayState::WAITING;
   frames(2);

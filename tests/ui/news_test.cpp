@@ -161,6 +161,20 @@ TEST_F(BadgeTest, OnTheWayBackTheSquadCallsOnlyForTwoStatsOrAfterADefeatByABoss)
   EXPECT_EQ(badge(HUD_SQUAD_BUFFS_BADGE_ID).BadgeType, Tick);
 }
 
+TEST_F(BadgeTest, OfTheSquadComesBackWhenTheFirstNewDistrictBegins) {
+  auto& farthest = player.progress.CumulativeHeroStats->HighestFloor;
+  farthest = 100;
+  gameplayEvents().GameStateInitialized();
+  room.EndCondition = RoomEndCondition::BERSERK_COMPLETION;
+  gameplayEvents().RoomCompleted(room);
+  CmdGainResources(data::ResourceType::Coin,
+                   std::ceil(player.squad.Stats.CostToLevelUp(data::BaseStat::AttackDamage, 20)));
+  EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone()) << "the player hurries through known districts";
+  farthest = player.progress.getCurrentFloor() + 1;
+  gameplayEvents().RoomCompleted(room);
+  EXPECT_EQ(badge(HUD_SQUAD_BUFFS_BADGE_ID).BadgeType, Tick);
+}
+
 TEST_F(BadgeTest, ABadgeDisappearsWhenNothingCanBeBought) {
   player.progress.LastBossEncounterFailed = true;  // the squad has a badge for each single level then
   gameplayEvents().GameStateInitialized();

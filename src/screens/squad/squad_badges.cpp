@@ -87,6 +87,7 @@ class SquadBadges : public BadgeRules {
     bool levels = false, perk = false;
   };
   std::array<Affordable, 3> m_squad;
+  bool m_isDistrictKnown = false;  // whether the player had won the district before that began last
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadgeRules<SquadBadges>();
 
@@ -116,10 +117,12 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
   RefreshUpgradeBadges();
 }
 
-// After a defeat, shows all badges again, even if the player has already seen them: the squad has to become
-// stronger first.
+// After a defeat, and when the way back after a prestige ends, shows all badges again, even if the player has
+// already seen them: the squad has to become stronger first.
 void SquadBadges::onRoomCompleted(Ref<GameLogic::Room> room) {
-  if (room->EndCondition != GameLogic::RoomEndCondition::FAIL) return;
+  const bool isKnown = GameLogic::wasWonBefore(player(), player().progress.getCurrentFloor());
+  const bool isBack = std::exchange(m_isDistrictKnown, isKnown) && !isKnown;
+  if (!isBack && room->EndCondition != GameLogic::RoomEndCondition::FAIL) return;
   for (const auto& id : SQUAD_STAT_BADGE_IDS) markBadgeUnseen(id);
   refresh();
 }

@@ -255,12 +255,14 @@ void TaskPanel::update() {
 }
 
 // Counts the chests, missions, gifts and other rewards that wait for the player. The panel shows no other
-// tasks yet. What comes in a frenzy appears when it ends, so that it does not interrupt the frenzy.
+// tasks yet. In a frenzy they stay hidden, so that they do not interrupt it. Only bosses' chests appear when
+// the frenzy reaches a new district: the player needs their energy before he meets its boss.
 void TaskPanel::countWaitingTasks() {
   const GameLogic::Player& player = GameLogic::player();
   const bool isFrenzy = player.squad.BerserkActive && !m_isForced.on();
+  const bool doChestsWait = isFrenzy && GameLogic::wasWonBefore(player, GameLogic::activeRun()->Floor);
   refreshTaskPanelItem(TaskPanelItemType::BossChestDrop,
-                       isFrenzy ? 0 : GameLogic::GetUnclaimedBossRewardCount(player));
+                       doChestsWait ? 0 : GameLogic::GetUnclaimedBossRewardCount(player));
   refreshTaskPanelItem(TaskPanelItemType::MissionCompleted,
                        !isFrenzy && hasMissions() ? GameLogic::GetNumRewardableMissions(player.progress) : 0);
   refreshTaskPanelItem(TaskPanelItemType::BossHuntMilestoneReward,
