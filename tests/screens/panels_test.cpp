@@ -343,12 +343,12 @@ TEST_F(PanelTest, TheStoryPanelOpensWhereAPrestigeOrBoostIsPossible) {
   close();
   EXPECT_EQ(story(-1).ActiveTabIndex(), 2) << "the panel opens at its last tab";
   close();
-  auto& badges = *View::System<BadgeSystem>;
-  badges.SetBadgeState(badges.GetBadgeState(BadgeIDs::HUD_PRESTIGE_BADGE_ID), {BadgeTypes::Tick});
-  EXPECT_EQ(story(2).ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_BOOST_STORE_INDEX);
-  close();
   reach(40);
   EXPECT_EQ(story(2).ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_ADVENTURE_INDEX);
+  close();
+  player.shop.PrestigeBuffOffers = {{"buff_attack_damage", 1}};
+  player.wallet.setResourceAmount(data::ResourceType::PrestigeCurrency, 1e6);
+  EXPECT_EQ(story(2).ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_BOOST_STORE_INDEX);
 }
 
 TEST_F(PanelTest, TheBoostStoreSaysWhenItIsSoldOut) {

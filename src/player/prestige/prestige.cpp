@@ -7,6 +7,7 @@
 #include "data/economy/prestige.h"
 #include "data/economy/rewards.h"
 #include "data/economy/shared_rules.h"
+#include "data/enums/resource_type.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {
@@ -130,6 +131,13 @@ float getPrestigeBuffBonus(const Player& player, BaseStat stat) {
 
 int GetCostForPrestigeBuffLevel(int level) {
   return database<data::PrestigeBuffCostDatabase>().tokens(level, database<data::CostDatabase>());
+}
+
+bool canBuyBoost(const Player& player) {
+  const double tokens = player.wallet.getResourceAmount(data::ResourceType::PrestigeCurrency);
+  return std::ranges::any_of(player.shop.PrestigeBuffOffers, [tokens](const PrestigeBuffOffer& offer) {
+    return GetCostForPrestigeBuffLevel(offer.Level) <= tokens;
+  });
 }
 
 namespace {

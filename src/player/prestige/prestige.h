@@ -33,6 +33,7 @@ float GetBuffValue(const Player&, std::string_view buffId);
 // Returns what the player's boosts add to this stat, as a fraction: 0.2 is 20 % more.
 float getPrestigeBuffBonus(const Player&, data::BaseStat);
 int GetCostForPrestigeBuffLevel(int level);  // the price of this level, in tokens
+bool canBuyBoost(const Player&);             // whether the player has the tokens for a boost that is for sale
 bool BoostsEmpty(const Player&);             // whether the player owns no boost
 
 // ---- Progress towards the next prestige and the next milestones, and the reward for a prestige

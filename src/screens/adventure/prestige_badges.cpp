@@ -19,14 +19,6 @@ using data::FeatureType, data::ResourceType;
 using GameLogic::player;
 
 namespace {
-bool canAffordBoost() {
-  const double tokens = player().wallet.getResourceAmount(ResourceType::PrestigeCurrency);
-  return std::ranges::any_of(player().shop.PrestigeBuffOffers,
-                             [&](const GameLogic::PrestigeBuffOffer& offer) {
-                               return GameLogic::GetCostForPrestigeBuffLevel(offer.Level) <= tokens;
-                             });
-}
-
 class PrestigeBadges : public BadgeRules {
   void enabled() override {
     BadgeRules::enabled();
@@ -37,7 +29,7 @@ class PrestigeBadges : public BadgeRules {
     if (gain.type == ResourceType::PrestigeCurrency) refresh();
   }
   void refresh() override {
-    m_prestigeBoost = canAffordBoost();
+    m_prestigeBoost = GameLogic::canBuyBoost(player());
     RefreshPrestigeBadge();
   }
   void onLeft(const MenuPlace& left) override {

@@ -16,7 +16,6 @@
 #include "player/prestige/prestige.h"
 #include "player/profile/player.h"
 #include "ui/menus/menu_system.h"
-#include "ui/news/badge_system.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -36,12 +35,10 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Chooses the tab to open. A possible prestige comes first, then boosts for which the HUD shows a badge.
+// Chooses the tab to open. Boosts that the player can buy come first, then a possible prestige.
 int SlidingStoryPanel::urgentTabOr(int wantedTab) const {
-  const auto badges = Binder::System<BadgeSystem>;
+  if (GameLogic::canBuyBoost(GameLogic::player())) return MAIN_TAB_BOOST_STORE_INDEX;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;
-  if (badges && !badges->GetBadgeState(BadgeIDs::HUD_PRESTIGE_BADGE_ID).IsNone())
-    return MAIN_TAB_BOOST_STORE_INDEX;
   return wantedTab >= 0 ? wantedTab : m_activeTabIdx;
 }
 
