@@ -117,11 +117,14 @@ std::string adviceAfterDefeat() {
   const auto& tracking = player().tracking;
   const bool isFirstDefeat =
       tracking.LastFailedBossFightFloor != floor || tracking.LostToSameBossInARowCount < 2;
-  const bool couldInterrupt =
-      isBossFight() && GameLogic::Binder::System<BossFightRules>->hasChargedSkillHit();
-  if (couldInterrupt && (isFirstDefeat || healthLeftToBosses() < 0.5))
-    return data::L(GameLogic::Binder::SkillBreakSystem->hasMissedSubstitute() ? "HUD_KNOCKED_DOWN_NO_SKILL"
-                                                                              : "HUD_KNOCKED_DOWN_BY_CHARGE");
+  const auto& fight = *GameLogic::Binder::System<BossFightRules>;
+  if (isBossFight() && fight.hasChargedSkillHit()) {
+    if (GameLogic::Binder::SkillBreakSystem->hasMissedSubstitute())
+      return data::L("HUD_KNOCKED_DOWN_NO_SKILL");
+    // A player who has interrupted the boss in this fight knows how to do it.
+    if (!fight.hasInterrupted() && (isFirstDefeat || healthLeftToBosses() < 0.5))
+      return data::L("HUD_KNOCKED_DOWN_BY_CHARGE");
+  }
   // An evolution comes first: its effect stays, also after a prestige.
   if (canEnhanceSquad()) return data::L("HUD_KNOCKED_DOWN_ENHANCE");
   // In a district that the player has won before, a fresh start would only lead back.

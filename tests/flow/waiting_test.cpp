@@ -16,6 +16,7 @@
 #include "data/looks/sounds.h"
 #include "engine/content/resources.h"
 #include "fight/combat/berserk_system.h"
+#include "fight/combat/boss_fight_rules.h"
 #include "fight/combat/death.h"
 #include "fight/commands/gameplay.h"
 #include "fight/commands/skills.h"
@@ -385,14 +386,17 @@ TEST_F(WaitingTest, ADefeatSaysWhatWouldHaveHelped) {
     bool wasCharged;
     double bossHealth;
     int defeats;
+    bool hasInterrupted = false;
   };
   for (const Case& c :
        {Case{"NUF_DIALOGUE_DISTRICT_2_A", false, 0.1, 1},  //
         Case{"HUD_KNOCKED_DOWN_BY_CHARGE", true, 0.1, 2},  //
-        Case{"HUD_KNOCKED_DOWN_BY_CHARGE", true, 0.9, 1}, Case{"NUF_DIALOGUE_DISTRICT_2_A", true, 0.9, 2}}) {
+        Case{"HUD_KNOCKED_DOWN_BY_CHARGE", true, 0.9, 1}, Case{"NUF_DIALOGUE_DISTRICT_2_A", true, 0.9, 2},
+        Case{"NUF_DIALOGUE_DISTRICT_2_A", true, 0.1, 1, true}}) {
     auto& boss = beginBossFight();
     player.tracking.LastFailedBossFightFloor = player.progress.getCurrentFloor();
     player.tracking.LostToSameBossInARowCount = c.defeats;
+    if (c.hasInterrupted) GameLogic::Binder::System<GameLogic::BossFightRules>->onInterrupted(boss);
     if (c.wasCharged) {
       boss.ChargedSkill = *boss.Skills[0];
       GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
@@ -427,6 +431,8 @@ TEST_F(WaitingTest, ADefeatAdvisesToCallAMonsterThatCouldHaveInterruptedTheBoss)
   for (const auto& [isReady, advice] :
        {std::pair{true, "HUD_KNOCKED_DOWN_NO_SKILL"}, {false, "HUD_KNOCKED_DOWN_BY_CHARGE"}}) {
     auto& boss = beginBossFight();
+    player.tracking.LastFailedBossFightFloor = player.progress.getCurrentFloor();
+    player.tracking.LostToSameBossInARowCount = isReady ? 2 : 1;
     for (auto& skill : dino.Skills) skill->StartCooldown();
     for (auto& skill : moth.Skills) isReady ? skill->ResetCooldown() : skill->StartCooldown();
     boss.ChargedSkill = *boss.Skills[0];

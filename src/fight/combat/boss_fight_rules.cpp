@@ -31,7 +31,7 @@ void BossFightRules::fixedStep() {
   } else {
     m_charged.clear();
     m_seconds = 0;
-    m_hasUsedSkill = false;
+    m_hasUsedSkill = m_hasInterrupted = false;
   }
 }
 
@@ -65,6 +65,7 @@ BossFightRules::Hit BossFightRules::hitOnKnownBoss(const CharacterInstance& boss
 }
 
 void BossFightRules::onInterrupted(CharacterInstance& boss) {
+  m_hasInterrupted = true;
   // What the boss has already thrown still lands, but as an ordinary hit.
   std::erase_if(m_charged, [&](auto& charged) {
     return charged.skill && charged.skill->Caster() == Ref(boss) && charged.hit.empty();

@@ -32,6 +32,8 @@ class BossFightRules : public Component {
   bool hasChargedSkillHit() const {
     return std::ranges::any_of(m_charged, [](auto& charged) { return !charged.hit.empty(); });
   }
+  // Whether the player has interrupted a charged skill in this fight.
+  bool hasInterrupted() const { return m_hasInterrupted; }
 
  private:
   void enabled() override;
@@ -53,5 +55,6 @@ class BossFightRules : public Component {
   std::vector<ChargedSkill> m_charged;  // what bosses have charged in this fight, the latest last
   double m_seconds = 0;
   bool m_hasUsedSkill = false;  // whether the player has used a skill in this fight
+  bool m_hasInterrupted = false;
 };
 }  // namespace GameLogic
