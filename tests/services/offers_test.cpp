@@ -10,6 +10,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/profile/feature_locker.h"
+#include "player/profile/hero_stats.h"
 #include "player/rewards/reward.h"
 #include "player/time/server_time.h"
 #include "services/binder.h"
@@ -111,6 +112,12 @@ TEST_F(Offers, DoNotComeDuringABossFightOrTooOften) {
   EXPECT_EQ(showNextOffer(), "late");
   pass(OfferSystem::minOfferInterval);
   EXPECT_TRUE(offers().mayOpenOffer());
+  player().squad.BerserkActive = true;
+  EXPECT_FALSE(offers().mayOpenOffer());
+  player().squad.BerserkActive = false;
+  player().progress.CumulativeHeroStats->HighestFloor = 100;
+  EXPECT_FALSE(offers().mayOpenOffer()) << "the player is on his way back after a prestige";
+  player().progress.CumulativeHeroStats->HighestFloor = 0;
   player().EventIdForProfileData = 7;
   EXPECT_FALSE(offers().mayOpenOffer()) << "there must be no offers in a hunt";
 }

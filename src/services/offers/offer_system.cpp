@@ -11,6 +11,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/events/shop_events.h"
+#include "player/profile/districts.h"
 #include "player/profile/player.h"
 #include "player/rewards/reward.h"
 #include "player/time/server_time.h"
@@ -142,8 +143,11 @@ bool OfferSystem::isNextOfferAbout(const std::string& monsterId) {
 }
 
 bool OfferSystem::mayOpenOffer() const {
-  return GameLogic::activeRoom() && !GameLogic::isBossFight() && !GameLogic::player().IsInBossHunt() &&
-         secondsSinceStoredTime(lastOffer) >= minOfferInterval;
+  const GameLogic::Player& player = GameLogic::player();
+  // On the way back after a prestige, the player has tokens to spend first.
+  const bool isKnown = GameLogic::wasWonBefore(player, GameLogic::GetCurrentDistrictNumber());
+  return GameLogic::activeRoom() && !GameLogic::isBossFight() && !player.IsInBossHunt() && !isKnown &&
+         !player.squad.BerserkActive && secondsSinceStoredTime(lastOffer) >= minOfferInterval;
 }
 
 void OfferSystem::dequeueAndStart(OfferPtr offer) {

@@ -33,8 +33,8 @@ class OfferSystem : public Component {
   OfferPtr chooseNextOffer();
   // Whether the offer that opens next is about this monster.
   bool isNextOfferAbout(const std::string& monsterId);
-  // Whether an offer may open now: not during a hunt or a boss fight, nor within `minOfferInterval` after
-  // another offer.
+  // Whether an offer may open now: not during a hunt, a boss fight or a frenzy, nor on the way back after a
+  // prestige, nor within `minOfferInterval` after another offer.
   bool mayOpenOffer() const;
   // Lets the next offer close all menus and open at once, if an offer may open now.
   void ForceShowOffer() { m_forceShow = chooseNextOffer() != nullptr; }
