@@ -190,6 +190,27 @@ TEST_F(Deaths, ThePlayerSwitchesMonstersOnlyWhenTheyAreFreeAndRested) {
   EXPECT_FALSE(gorilla.PhysicsBody->object().active());
 }
 
+TEST_F(Deaths, TheMonsterThatEvolvedLastEntersWhenTheMenusAreClosed) {
+  monster("gorilla");
+  monster("moth");
+  bystander();
+  Token menu = gameplayHolds().bossMustWait.hold();
+  layer.start(CmdEnterAfterEvolution("gorilla"));
+  layer.start(CmdEnterAfterEvolution("moth"));
+  frames(60);
+  EXPECT_EQ(player.squad.ActiveCharacterIndex, 0u) << "a menu is open";
+  menu.release();
+  frames(240);
+  EXPECT_EQ(player.squad.ActiveCharacterIndex, 2u) << "only one monster enters";
+
+  menu = gameplayHolds().bossMustWait.hold();
+  layer.start(CmdEnterAfterEvolution("gorilla"));
+  layer.start(CmdSwitchActiveCharacter(0));
+  menu.release();
+  frames(240);
+  EXPECT_EQ(player.squad.ActiveCharacterIndex, 0u) << "the player has called another monster meanwhile";
+}
+
 TEST_F(Deaths, AFallenLeaderDoesNotStayInTheStreetWhenItRecovers) {
   auto& gorilla = monster("gorilla");
   auto& far = defender({20, 0, 0});

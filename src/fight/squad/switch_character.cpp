@@ -264,6 +264,23 @@ void CmdSwitchActiveCharacter(std::string_view characterId) {
   if (index < squad()->CharacterInstances.size()) execute(CmdSwitchActiveCharacter(index));
 }
 
+Routine<> CmdEnterAfterEvolution(std::string monsterId) {
+  const size_t index = indexInSquad(*squad(), monsterId);
+  if (index == squad()->CharacterInstances.size()) co_return;
+  const Fighter evolved = squad()->CharacterInstances[index];
+  squad()->NextCharacterIndex = index;
+  // The player may call another monster before this one can enter, or evolve another one.
+  const auto isObsolete = [evolved, index] {
+    return !squad() || !evolved || evolved->IsDead || isBossFight() || squad()->NextCharacterIndex != index ||
+           squad()->ActiveCharacter() == evolved;
+  };
+  const auto canLand = [index] {
+    return !gameplayHolds().bossMustWait.on() && maySwitch(*squad(), index, false);
+  };
+  co_await until([isObsolete, canLand] { return isObsolete() || canLand(); });
+  if (!isObsolete()) co_await CmdSwitchActiveCharacter(index);
+}
+
 void CmdSetActiveCharacter(std::string_view characterId) {
   const size_t index = indexInSquad(*squad(), characterId);
   squad()->ActiveCharacterIndex = index < squad()->CharacterInstances.size() ? index : 0;

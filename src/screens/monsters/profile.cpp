@@ -5,6 +5,7 @@
 #include "data/economy/materials.h"
 #include "data/enums/audio_group_type.h"
 #include "fight/commands/gameplay.h"
+#include "fight/squad/switch_character.h"
 #include "player/commands/ask.h"
 #include "player/commands/execute.h"
 #include "player/events/collection_events.h"
@@ -159,6 +160,7 @@ void MonsterProfilePanel::playEnhancement(Monster monster, const Rewards& reward
 void MonsterProfilePanel::playEvolution(Monster monster, const Rewards& rewards) {
   switchToMonster(monster);
   m_monsterProfileAnimator->PlayEvoSequence(rewards);
+  GameLogic::execute(GameLogic::CmdEnterAfterEvolution(monster->Id()));
 }
 
 // ---- Automatic evolution with bought materials
