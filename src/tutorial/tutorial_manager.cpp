@@ -3,6 +3,7 @@
 #include "engine/content/check.h"
 #include "engine/loop/trace.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
 #include "fight/phases/time_system.h"
 #include "player/binder.h"
@@ -100,7 +101,9 @@ std::optional<double> TutorialManager::secondsSinceDefeat() const {
 }
 
 double TutorialManager::secondsInDistrict() const {
-  return GameLogic::Binder::TimeSystem->getGameTime() - m_enteredDistrict;
+  constexpr double justEntered = 10;
+  const double seconds = GameLogic::Binder::TimeSystem->getGameTime() - m_enteredDistrict;
+  return seconds < justEntered ? std::max(seconds, m_secondsInLastStreet) : seconds;
 }
 
 bool TutorialManager::isAnotherLessonTalking(Ref<TutorialLogic> lesson) const {
@@ -207,10 +210,13 @@ void TutorialManager::unlockDueFeatures() {
 void TutorialManager::watchDistrict() {
   const auto run = GameLogic::activeRun();
   if (!run) return;
+  const double now = GameLogic::Binder::TimeSystem->getGameTime();
   if (std::exchange(m_floor, run->Floor) != run->Floor) {
-    m_enteredDistrict = GameLogic::Binder::TimeSystem->getGameTime();
+    m_enteredDistrict = now;
+    m_secondsInLastStreet = m_secondsInStreet;
     m_defeat.reset();
   }
+  if (!GameLogic::isBossFight()) m_secondsInStreet = now - m_enteredDistrict;
   if (!m_defeat && run->CurrentGameplayState == GameLogic::GameplayState::REVIVAL)
     m_defeat = clock().unscaledTime;
 }

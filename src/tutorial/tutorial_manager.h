@@ -28,7 +28,8 @@ class TutorialManager : public Component {
   // not.
   std::optional<double> secondsSinceDefeat() const;
   // Returns for how many seconds the squad has fought in the current district since the player entered it or
-  // started the game.
+  // started the game. For the first ten seconds, returns the time in the street before if that is longer: a
+  // lesson that began just as the player won that district can then still speak.
   double secondsInDistrict() const;
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
@@ -79,6 +80,9 @@ class TutorialManager : public Component {
   int m_floor = -1;                // the district to which the next two values belong
   double m_enteredDistrict = 0;    // in TimeSystem::getGameTime()
   std::optional<double> m_defeat;  // time of the squad's first defeat there, in Clock::unscaledTime
+  // Seconds from the entry into a district until its last boss fight began: in this district, and in the one
+  // before.
+  double m_secondsInStreet = 0, m_secondsInLastStreet = 0;
   Switch m_block;
   Token m_silence, m_rageWaits;
 };

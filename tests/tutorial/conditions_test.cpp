@@ -175,7 +175,10 @@ TEST_F(LessonRulesTest, StuckHoldsAfterALongFightOrADefeatInOneDistrict) {
   ++dungeon.Floor;
   dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
   frames(1);
-  EXPECT_FALSE(holds("Stuck fought=5")) << "a new district has begun";
+  EXPECT_TRUE(holds("Stuck fought=5")) << "the lesson may have begun just as the district was won";
+  EXPECT_FALSE(holds("Stuck afterDefeat=0 fought=99")) << "the defeat was in the district before";
+  frames(700);
+  EXPECT_FALSE(holds("Stuck fought=15")) << "the player has been in the new district for a while";
 }
 
 // Rules in the code, not in the lessons' file, skip some lessons that the player no longer needs.
