@@ -94,7 +94,8 @@ struct ForceInputTargetAction {
   FIELDS(what, finger, shape, waitTillActive, resetInputAfterSetToActive)
 };
 ENUM(StatUpgradeType, Attack, Skill, Health)  // in the order of data::squadStats
-// Points at the button that raises a squad stat, at most until the stat has reached `level`.
+// Points at the button that raises a squad stat, until the stat has reached `level` or the player has tapped
+// the button several times without holding it.
 struct ForceUpgradeStatAction {
   FreeText what;
   StatUpgradeType stat{};

@@ -39,6 +39,9 @@ constexpr double longestWait = 45;
 // If a buy button cannot be tapped for this many real seconds, its screen is probably closed, and the lesson
 // goes on.
 constexpr double goesAway = 0.3;
+// After so many single taps on the button of a squad stat, a lesson no longer waits for the player to hold
+// it.
+constexpr int mostSingleLevels = 3;
 
 // While an object of this class lives, the player can tap only the target given to pointAt().
 class OnlyThis {
@@ -198,8 +201,15 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
 // ---- Pointing at buttons that cost something. The player can also tap elsewhere, and need not buy
 
 namespace {
-Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection direction, Lesson lesson,
-                                std::function<bool()> isPaid) {
+// Points at the button until `isPaid()` returns true or the player has tapped the button `mostTaps` times.
+Routine<> pointAtSpendingButton(
+    std::string id, ShapeType shape, FingerDirection direction, Lesson lesson, int mostTaps,
+    std::function<bool()> isPaid = [] { return false; }) {
+  const auto taps = std::make_shared<int>(0);
+  const auto heard = App::Binder::Touch->clicked.connect([taps, id](Ref<SceneObject> what) {
+    const auto button = findTarget(id);
+    *taps += what && button && what->findHereOrAbove<Button>() == button->findHere<Button>();
+  });
   const Ref<SceneObject> target = co_await findTappableTarget(id);
   lesson->holds.untilShown.release();
   if (!target) co_return;
@@ -210,7 +220,7 @@ Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection
   // Keep the panel open if the player taps the fight: small children do that before they hit the button.
   const Token panelStays = View::System<PlayerView::MenuSystem>->panelStays.hold();
   double missed = 0, shown = 0;
-  while (!isPaid() && missed < goesAway && shown < longestWait) {
+  while (!isPaid() && *taps < mostTaps && missed < goesAway && shown < longestWait) {
     // Hide the finger while the player touches the screen.
     const bool isHeld = App::Binder::Touch->isDown();
     const bool isShown = isTappableAndUncovered(target) && !isHeld;
@@ -228,13 +238,7 @@ Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection
 }  // namespace
 
 Routine<> perform(ShowTillAction step, Lesson lesson) {
-  const auto isPressed = std::make_shared<bool>(false);
-  const auto heard = App::Binder::Touch->clicked.connect([isPressed, id = step.what](Ref<SceneObject> what) {
-    const auto till = findTarget(id);
-    *isPressed |= what && till && what->findHereOrAbove<Button>() == till->findHere<Button>();
-  });
-  co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson,
-                                 [isPressed] { return *isPressed; });
+  co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson, 1);
   co_await View::System<PlayerView::MenuSystem>->untilNoTransition();
 }
 
@@ -243,7 +247,7 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
     const auto stat = data::squadStats.at(size_t(step.stat)).stat;
     return GameLogic::player().squad.Stats.GetStatLevel(stat) >= step.level;
   };
-  co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson, isReached);
+  co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson, mostSingleLevels, isReached);
   if (!isReached() || !App::Binder::Touch->isDown()) co_return;
   // A held button buys level after level. Interrupt this, so that the player notices the next step of the
   // lesson.
