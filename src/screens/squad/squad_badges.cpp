@@ -51,15 +51,16 @@ bool isSquadStatNewlyAffordable(size_t stat, const Change& coins) {
   return coins.makesAffordable(stats.CostToLevelUp(which, stats.GetStatLevel(which) + levelsWorthAVisit()));
 }
 
-// Whether this change of the player's energy lets him pay for an unlocked perk of this stat.
-bool isSquadPerkNewlyAffordable(size_t stat, const Change& energy) {
+// Whether the player can pay for an unlocked perk of this stat.
+bool isSquadPerkAffordable(size_t stat) {
   if (!isUnlocked(FeatureType::SquadStats_Perks)) return false;
   const auto& perks = *GameLogic::Binder::SquadPerkSystem;
   const auto type = data::squadStats[stat].type;
+  const double energy = player().wallet.getResourceAmount(ResourceType::Perk);
   return std::ranges::any_of(
       GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(type), [&](const auto* row) {
         return perks.HasEnoughLevelToUnlock(row->m_id, type) && !perks.IsMaxedOut(row->m_id) &&
-               energy.makesAffordable(perks.GetCostForPerk(row->m_id));
+               perks.GetCostForPerk(row->m_id) <= energy;
       });
 }
 
@@ -93,10 +94,9 @@ class SquadBadges : public BadgeRules {
 
 void SquadBadges::refresh() {
   const auto& wallet = player().wallet;
-  const Change coins{0, wallet.getResourceAmount(ResourceType::Coin)},
-      energy{0, wallet.getResourceAmount(ResourceType::Perk)};
+  const Change coins{0, wallet.getResourceAmount(ResourceType::Coin)};
   for (size_t stat = 0; stat < m_squad.size(); ++stat)
-    m_squad[stat] = {isSquadStatNewlyAffordable(stat, coins), isSquadPerkNewlyAffordable(stat, energy)};
+    m_squad[stat] = {isSquadStatNewlyAffordable(stat, coins), isSquadPerkAffordable(stat)};
   RefreshUpgradeBadges();
 }
 
@@ -107,11 +107,11 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
   const Change change{isSpent ? 0 : now - gain.amount, now};
   for (size_t stat = 0; stat < m_squad.size(); ++stat) {
     const bool isCoin = gain.type == ResourceType::Coin;
-    const bool affords =
-        isCoin ? isSquadStatNewlyAffordable(stat, change) : isSquadPerkNewlyAffordable(stat, change);
+    const bool affords = isCoin ? isSquadStatNewlyAffordable(stat, change) : isSquadPerkAffordable(stat);
     bool& flag = isCoin ? m_squad[stat].levels : m_squad[stat].perk;
     flag = isSpent ? flag && affords : flag || affords;
-    // The player can now pay for more than before: show the badge again, even if he has already seen it.
+    // The player can now pay for more levels than before, or has got energy for a perk: show the badge again,
+    // even if he has already seen it.
     if (!isSpent && affords) markBadgeUnseen(SQUAD_STAT_BADGE_IDS[stat]);
   }
   RefreshUpgradeBadges();
