@@ -79,7 +79,7 @@ TEST_F(Gameplay, ADistrictIsWonOrLostOnceForTheRightReason) {
   }
 }
 
-TEST_F(Gameplay, AfterAPrestigeDefendersThatFallTogetherWinUpToThreeDistricts) {
+TEST_F(Gameplay, AfterAPrestigeDefendersThatFallTogetherWinUpToTwoDistricts) {
   district.m_groupsRequiredToProgress = 1;
   for (const bool isKnown : {false, true}) {
     if (isKnown) player.progress.recordReachedDistrict(dungeon.Floor + 2);
@@ -89,7 +89,7 @@ TEST_F(Gameplay, AfterAPrestigeDefendersThatFallTogetherWinUpToThreeDistricts) {
     CmdChangeGameplayState(ACTION);
     frames(5);
     EXPECT_TRUE(room.CompletionTriggered);
-    EXPECT_EQ(player.progress.MinionsKilledSinceLastRoomCompletion, isKnown ? 2 : 0);
+    EXPECT_EQ(player.progress.MinionsKilledSinceLastRoomCompletion, isKnown ? 1 : 0);
   }
 }
 
