@@ -251,9 +251,7 @@ Routine<> TransitionSystem::glanceAtFallenBoss() {
     if (!isSceneShown()) return;
     returnToStreet();
     stageScreen().endDistrictBanner();  // it would cover the monster's head
-    const auto city = PlayerView::Binder::System<CityView>;
-    if (city && city->changeStreets())
-      camera().ApplyMood(player().squad.BerserkActive ? RoomCamera::frenzyMood : activeRun()->MoodId);
+    changeStreetsAtCut();
   });
   const double lands = clock().time + fallOfKnownBoss.lasts, end = clock().time + glance;
   co_await nextFrame();
@@ -261,6 +259,12 @@ Routine<> TransitionSystem::glanceAtFallenBoss() {
   co_await until([this, lands] { return clock().time >= lands || endingCamera().isMonsterNearEdge(); });
   if (boss) letTreasureBurstOut(*boss);
   co_await until([this, end] { return clock().time >= end || endingCamera().isMonsterNearEdge(); });
+}
+
+void changeStreetsAtCut() {
+  const auto city = PlayerView::Binder::System<CityView>;
+  if (city && city->changeStreets())
+    camera().ApplyMood(player().squad.BerserkActive ? RoomCamera::frenzyMood : activeRun()->MoodId);
 }
 
 void leaveFallenBoss() {

@@ -166,9 +166,11 @@ Routine<> TransitionSystem::waitAndAnnounceDistrict(int district) {
 
 // Starts the next district during a frenzy: at once, without waiting for menus and without a banner.
 Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
-  if (!m_harmless.running()) leaveFallenBoss();  // glanceAtFallenBoss() leaves the boss by itself
   const bool bossWasSummoned = isBossFight();
+  const bool leavesBoss = bossWasSummoned && !m_harmless.running();  // glanceAtFallenBoss() does so by itself
+  if (leavesBoss) leaveFallenBoss();
   continueRunIn(player().progress.getCurrentFloor());
+  if (leavesBoss) changeStreetsAtCut();
   endCriticalPart();
   if (bossWasSummoned) {
     activeRoom()->resetBossAndCompletion();

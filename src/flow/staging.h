@@ -74,6 +74,9 @@ void preloadDefendersOfTwoDistricts(int first);
 // Cuts from the scene after a victory over a boss back to the street, where only the squad's leader stands.
 // Does nothing if the camera shows no such scene.
 void leaveFallenBoss();
+// Shows the streets and the light of the current district at once, if they look different from the ones
+// before. Call it only in the frame in which the picture cuts to the street.
+void changeStreetsAtCut();
 // Waits until the scene ends. A tap can end the wait earlier, but never before `atLeast` seconds.
 inline Wait skippableByTap(Wait scene, double atLeast) {
   return until([done = std::move(scene.done), atLeast, tapped = false]() mutable {
