@@ -2,6 +2,7 @@
 #include "engine/motion/tween.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
+#include "engine/screens/rect.h"
 #include "engine/screens/text.h"
 
 namespace data {
@@ -27,8 +28,10 @@ class TaskPanelItem : public Component {
   void slideIn(double delay);
 
  private:
+  void created() override { m_size = sizeOf(object()); }
   void update() override;
   int64_t m_timestamp = 0;
+  Vector2 m_size;  // the usual size of this object
   COMPONENT(TaskPanelItem)
 };
 }  // namespace PlayerView
