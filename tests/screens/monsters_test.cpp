@@ -443,23 +443,22 @@ TEST_F(MonsterScreens, ASkillTreeShowsOnlyItsUppermostBadge) {
   EXPECT_FALSE(isMarked(2));
 }
 
-TEST_F(MonsterScreens, AFullSkillNodeIsFollowedByTheNextOneUnlessTheButtonIsHeld) {
+TEST_F(MonsterScreens, AFullSkillNodeIsFollowedByTheNextOneWhichAHeldButtonDoesNotBuy) {
   auto& dino = *player.collection.GetOwnedMonsterById("dino");
   dino.SetEvoLevel(2);
-  for (const bool isHeld : {false, true}) {
-    auto& nodes = dino.SkillTreeProgress[0].Nodes;
-    nodes[0].UnlockedLevelIndex = 2;  // one level is missing
-    dino.SkillPoints = 2;
-    auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino});
-    const auto& tree = screen.object().findWithin<SkillTreeContainer>()->Tree();
-    auto& button = *screen.m_visualInformationDisplay->m_button;
-    frames(60);
-    button.object().findHere<TurboClick>()->ClickCounter = isHeld;
-    button.click();
-    EXPECT_TRUE(tree[0]->IsMaxedOut());
-    EXPECT_EQ(button.interactable, !isHeld);
-    menus->instantCloseAllMenus(), settled();
-  }
+  dino.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex = 2;  // one level is missing
+  dino.SkillPoints = 3;
+  auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino});
+  const auto& tree = screen.object().findWithin<SkillTreeContainer>()->Tree();
+  auto& button = *screen.m_visualInformationDisplay->m_button;
+  frames(60);
+  const Vector2 held = pixelsOf(button.object()).centre();
+  input().pressed({held, 1}), frames(180);
+  EXPECT_TRUE(tree[0]->IsMaxedOut());
+  EXPECT_EQ(dino.SkillPoints, 2);
+  EXPECT_TRUE(button.interactable) << "the next node can be learned";
+  input().released({held, 1}), frames(3);
+  EXPECT_EQ(dino.SkillPoints, 2);
 }
 
 TEST_F(MonsterScreens, LearningASkillCostsPoints) {

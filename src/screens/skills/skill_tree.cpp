@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "core/root/binder.h"
 #include "data/enums/audio_source_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "data/skills/skill_tables.h"
+#include "engine/screens/touch_input.h"
 #include "player/characters/monster_instance_data.h"
 #include "player/events/collection_events.h"
 #include "player/game_state.h"
@@ -13,7 +15,6 @@
 #include "screens/monsters/profile_panels.h"
 #include "ui/menus/menu_system.h"
 #include "ui/widgets/monster_visuals.h"
-#include "ui/widgets/turbo_click.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/profile/character_profile.h"
@@ -133,9 +134,10 @@ void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanc
   // tree.
   if ((*node)->IsMaxedOut() && tree.end() - node > 2) node[1]->PlayUnlockedFX();
   OnNodeInspected(*node);
-  // Do not go on to another node while the player holds the button: he would buy that one, too.
-  const bool isHeld = m_visualInformationDisplay->m_button->object().findHere<TurboClick>()->ClickCounter > 0;
-  if (!(*node)->offer().isOpen && !isHeld) inspectLearnableNode();
+  if ((*node)->offer().isOpen) return;
+  // The player may still hold the button. Lifting the finger must not buy the next node.
+  App::Binder::Touch->skipClickOn(m_visualInformationDisplay->m_button->object());
+  inspectLearnableNode();
 }
 
 void SlidingSkillTreePanel::_GetNextMonster(int direction) {
