@@ -122,14 +122,19 @@ Routine<> TaskPanel::claimAndShowRewards() {
   static constexpr std::pair<RewardSourceType, CeremonyEntries> sources[] = {
       {RewardSourceType::Boss, CeremonyEntries::BOSS_VICTORY},
       {RewardSourceType::BossHuntMilestone, CeremonyEntries::EVENT_REWARD}};
-  Token requestsRun = GameLogic::holdFightWithOverlay();  // shows one busy overlay for both requests
+  Token requestsRun = GameLogic::holdFightWithOverlay();  // shows one busy overlay for all requests
   std::vector<GameLogic::Reward> all;
+  bool isRefused = false;
   for (const auto& [source, words] : sources) {
-    const auto waiting = GameLogic::player().shop.GetUnclaimedRewardsFromSource(source);
-    const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimRewards(waiting, {.words = words}));
-    all.insert(all.end(), claimed.Data().begin(), claimed.Data().end());
-    // After a refusal, do not send the other request: the player would read the same error once more.
-    if (!waiting.empty() && claimed.Data().empty()) break;
+    // The server sends at most 60 rewards at once. After each request, it sends those that still wait.
+    for (;;) {
+      const auto waiting = GameLogic::player().shop.GetUnclaimedRewardsFromSource(source);
+      // After a refusal, send no other request: the player would read the same error once more.
+      if (waiting.empty() || isRefused) break;
+      const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimRewards(waiting, {.words = words}));
+      all.insert(all.end(), claimed.Data().begin(), claimed.Data().end());
+      isRefused = claimed.Data().empty();
+    }
   }
   requestsRun.release();
   const auto usual = takeRewardsForHud(all);
