@@ -70,11 +70,19 @@ void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
   m_queuedCriticalTransitions.push_back(std::move(transition));
 }
 
+// Whether the player has just won a district without a boss. On the way back after a prestige, this often
+// happens while glanceAtFallenBoss() still shows the last boss, and must not end that scene.
+static bool isStreetWon() {
+  const auto room = GameLogic::activeRoom();
+  return room && room->CompletionTriggered && !room->MainBossSummoned &&
+         room->EndCondition != GameLogic::RoomEndCondition::FAIL;
+}
+
 void TransitionSystem::update() {
   if (InCriticalTransition()) return;
   endCriticalPart();  // needed if the last transition failed before it could call endCriticalPart()
   if (m_queuedCriticalTransitions.empty()) return;
-  stopHarmlessTransition();
+  if (!isStreetWon()) stopHarmlessTransition();
   Routine<> next = std::move(m_queuedCriticalTransitions.front());
   m_queuedCriticalTransitions.pop_front();
   m_noDefendersCome = GameLogic::gameplayHolds().transition.hold();

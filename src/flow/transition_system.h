@@ -40,7 +40,8 @@ class TransitionSystem : public Component {
   }
   void abortActiveTransitions();
 
-  // ---- Harmless transitions may be cut short: they stop when a critical transition begins
+  // ---- Harmless transitions may be cut short: they stop when a critical transition begins, except for that
+  // from one street to the next
   void startHarmlessTransition(Routine<> interruptibleTransition);
   void stopHarmlessTransition();
   // So far, only a developers' command starts this ceremony.

@@ -305,6 +305,22 @@ TEST_F(BossVictoryTest, TheCameraReturnsFromAKnownBossToTheStreetsOfTheNextCity)
   EXPECT_TRUE(district.isBuilt());
 }
 
+TEST_F(BossVictoryTest, AKnownBossFallsToTheEndAlthoughTheSquadWinsTheNextStreetMeanwhile) {
+  auto& boss = bossAt({3, 0, 0});
+  boss.EnemyInstanceData->WasBeaten = true;
+  player.progress.CumulativeHeroStats->HighestFloor = 60;
+  beginFight();
+  frames(60);  // until the camera of the fight has arrived
+  winAgainst(boss);
+  ASSERT_TRUE(controller.isDeathCameraActive());
+  ASSERT_FALSE(room.MainBossSummoned) << "the next street has begun";
+  room.CompletionTriggered = true;
+  GameLogic::gameplayEvents().RoomCompleted(&room);
+  frames(5);
+  EXPECT_FALSE(room.CompletionTriggered) << "the street after it has begun";
+  EXPECT_TRUE(controller.isDeathCameraActive());
+}
+
 TEST_F(BossVictoryTest, AFallenBossIsHiddenWhenAFrenzyGoesOn) {
   GameLogic::Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
   auto& boss = bossAt({3, 0, 0});
