@@ -14,6 +14,8 @@
 #include "player/profile/districts.h"
 #include "player/tables/database.h"
 #include "ui/menus/menu_system.h"
+#include "view/room/boss_fight_ending.h"
+#include "view/room/boss_fight_geometry.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -25,6 +27,29 @@ constexpr double tremor = 1.1, tremorIfWonBefore = 0.3;
 // Seconds from the start of the cutscene until the boss has landed. A tap cannot end the cutscene earlier,
 // and that of a familiar boss ends then by itself.
 constexpr double stands = 1.1;
+
+// Lets the squad pose for the player while the ground shakes.
+void showSquadBeforeBossComes() {
+  const Fighter leader = activeMonster();
+  const Vector3 place = leader->position(), eye = camera().MainCamera->object().position();
+  const Vector3 toCamera{0, 0, eye.z > place.z ? 1.f : -1.f};
+  turnAtOnce(leader, Quaternion::looking(toCamera));
+  gatherSquadBehindLeader(Quaternion::looking(toCamera));
+  VirtualCameraController& cameras = *camera().VirtualCameraController;
+  // From now on, the squad is drawn as beside a boss: the leader larger, and the others smaller.
+  cameras.startDeathCamera();
+  for (auto& member : player().squad.CharacterInstances) {
+    PlayerView::Binder::RoomView->CharacterViewManager->SetCharacterScale(member, true);
+    if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(member))
+      view->finishScaling();
+  }
+  for (auto& member : player().squad.CharacterInstances) {
+    const float nearer = (drawnRadius(leader) + drawnRadius(member)) / (leader->Radius() + member->Radius());
+    SceneObject& body = member->PhysicsBody->object();
+    body.setPosition(lerp(place, body.position(), nearer));
+  }
+  cameras.object().findHere<BossFightEnding>()->showSquad(toCamera, tremor);
+}
 
 // Returns how many metres the squad stands before its places at first. Grown monsters run up to the boss.
 float runUpToBoss(const Squad& squad) {
@@ -65,6 +90,19 @@ bool streetIsInSight() {
   return TransitionSystem::CanTransition() && !(menus && isSlidingPanel(menus->topmostActiveMenuType()));
 }
 }  // namespace
+
+void gatherSquadBehindLeader(Quaternion facing) {
+  // Farther behind, the others would be hidden by the wings of a grown moth.
+  constexpr float share = 0.45f;
+  const Vector3 behind = facing * Vector3{0, 0, -share * distanceToOthers()};
+  placeHealedOthersBesideLeader();
+  for (auto& member : player().squad.CharacterInstances) {
+    if (member == activeMonster()) continue;
+    SceneObject& body = member->PhysicsBody->object();
+    body.setPosition(body.position() + behind);
+    turnAtOnce(member, facing);
+  }
+}
 
 // Brings the boss into the street. Shows the boss in a cutscene, except during a frenzy, and if the player
 // has beaten it before.
@@ -123,7 +161,10 @@ Routine<> TransitionSystem::bossStartRoutine() {
   // Hide all buttons: they would not react.
   Token scene = closeBottomPanel(), counters = closeTopPanel();
   camera().shakeCamera(5, float(shakes));
-  placeHealedOthersBesideLeader();
+  if (shakes == tremor && !player().squad.BerserkActive)
+    showSquadBeforeBossComes();
+  else
+    placeHealedOthersBesideLeader();
   healAndReviveSquad();  // heals the leader, too
   skillEvents().SkillCooldownsReset();
   if (!player().squad.BerserkActive) co_await seconds(shakes);

@@ -44,28 +44,13 @@ Routine<> ensureMonsterIsOnStreet() {
   }
 }
 
-void turnAtOnce(Fighter character, Quaternion rotation) {
-  const Vector3 direction = rotation * Vector3{0, 0, 1};
-  character->PhysicsBody->object().setRotation(rotation);
-  CmdSetCharacterVelocityAndFacing(*character, {}, direction);
-  if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(character))
-    view->turnAtOnce(direction);
-}
-
 // Lets the rest of the squad appear behind the leader and cheer.
 void letSquadCheerBehindLeader() {
   const auto leader = activeMonster();
-  const Quaternion facing = leader->PhysicsBody->object().rotation();
-  // Farther behind, they would be hidden by the wings of a grown moth.
-  constexpr float share = 0.45f;
-  const Vector3 behind = facing * Vector3{0, 0, -share * distanceToOthers()};
-  placeHealedOthersBesideLeader();
+  gatherSquadBehindLeader(leader->PhysicsBody->object().rotation());
   for (auto& member : player().squad.CharacterInstances) {
     const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(member);
     if (member == leader || !view) continue;
-    SceneObject& body = member->PhysicsBody->object();
-    body.setPosition(body.position() + behind);
-    turnAtOnce(member, facing);
     view->IsHidden = false;
     view->playCheer();
   }

@@ -53,6 +53,17 @@ void preloadDefendersOfTwoDistricts(int first);
     if (Binder::DungeonHud) hud().OpenCloseBottomPanel(true, 0.2);
   });
 }
+// Turns a character and its view at once. Otherwise the view would turn smoothly.
+inline void turnAtOnce(GameLogic::Fighter character, Quaternion rotation) {
+  const Vector3 direction = rotation * Vector3{0, 0, 1};
+  character->PhysicsBody->object().setRotation(rotation);
+  GameLogic::CmdSetCharacterVelocityAndFacing(*character, {}, direction);
+  if (const auto view = Binder::RoomView->getCharacterViewForCharacter(character))
+    view->turnAtOnce(direction);
+}
+// Heals the rest of the squad, and places it a little behind the leader, to both sides. All of them then look
+// in the direction `facing`.
+void gatherSquadBehindLeader(Quaternion facing);
 // Keeps the treasure chest of a defeated boss from appearing while the token lives.
 [[nodiscard]] inline Token holdBackBossChest() {
   return hud().TaskPanel ? hud().TaskPanel->holdBackBossChest() : Token();

@@ -91,6 +91,41 @@ void BossFightEnding::lookAt(Vector3 heart, Vector3 cameraOffset) {
   m_controller->startDeathCamera();
 }
 
+BossFightEnding::View BossFightEnding::viewOf(const std::vector<Vector3>& corners, Quaternion rotation,
+                                              Vector3 middle, float lowest) const {
+  const float vertical = std::tan(m_camera->fieldOfView * degreesToRadians / 2);
+  const Vector3 place = nearestPlaceToShow(corners, rotation, vertical,
+                                           Binder::RoomView->RoomCamera->MainCamera->aspect(), lowest);
+  const Vector3 ahead = rotation * Vector3{0, 0, 1};
+  const Vector3 offset = ahead * -dot(middle - place, ahead);
+  return {place - offset, offset};
+}
+
+void BossFightEnding::showSquad(Vector3 ahead, double seconds) {
+  constexpr float steepness = 14;      // degrees by which the camera looks down
+  constexpr float nearEdge = -0.6f;    // of the screen; the buttons are hidden
+  constexpr float shoulders = 1.3f;    // half of a monster's width, as a multiple of its radius
+  constexpr float comesNearer = 0.1f;  // as a share of the distance
+  const auto leader = GameLogic::activeMonster();
+  std::vector<Vector3> corners;
+  for (auto& member : GameLogic::player().squad.CharacterInstances) {
+    // Wings and tails may reach beyond the screen, or the faces would be small.
+    const Vector3 side{shoulders * drawnRadius(member), 0, 0},
+        top = member->position() + Vector3{0, heightOf(member), 0};
+    corners.insert(corners.end(), {member->position() - side, top - side, top + side});
+  }
+  const View view = viewOf(corners, Quaternion::looking(-ahead) * Quaternion::euler({steepness, 0, 0}),
+                           leader->position(), nearEdge);
+  lookAt(view.heart, view.offset);
+  m_controller->m_viewrigBrain->cutToLiveCamera();
+  // A skill can still carry the leader towards the camera.
+  const auto move = [this, view, ahead, leader, from = leader->position()](float share) {
+    if (leader) m_target->setPosition(view.heart + ahead * dot(leader->position() - from, ahead));
+    m_camera->offset = view.offset * (1 - comesNearer * share);
+  };
+  m_movement = Sequence().then(progress(seconds, move)).start(object());
+}
+
 BossFightEnding::View BossFightEnding::viewOfFall(Character& boss, Vector3 topOfBoss,
                                                   const std::vector<GameLogic::Fighter>& squad,
                                                   float lowest) const {
@@ -105,12 +140,7 @@ BossFightEnding::View BossFightEnding::viewOfFall(Character& boss, Vector3 topOf
     const float height = view->heightAt(view->size()) * (1 + leap);
     addCorners(corners, member, member->position() + Vector3{0, height, 0});
   }
-  const float vertical = std::tan(m_camera->fieldOfView * degreesToRadians / 2);
-  const Vector3 place = nearestPlaceToShow(corners, rotation, vertical,
-                                           Binder::RoomView->RoomCamera->MainCamera->aspect(), lowest);
-  const Vector3 ahead = rotation * Vector3{0, 0, 1};
-  const Vector3 offset = ahead * -dot(boss.position() - place, ahead);
-  return {place - offset, offset};
+  return viewOf(corners, rotation, boss.position(), lowest);
 }
 
 void BossFightEnding::showFallingBoss(Character& boss) {

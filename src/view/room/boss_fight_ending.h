@@ -8,9 +8,9 @@
 namespace PlayerView {
 class VirtualCameraController;
 
-// Aims the camera that shows how a boss fight has ended. Each function changes to this camera. The
-// transitions in flow/ call them, and decide what happens when. Belongs on the object of
-// VirtualCameraController, whose stopDeathCamera() changes back.
+// Aims the camera that shows the squad before a boss comes, and how the fight has ended. Each function
+// changes to this camera. The transitions in flow/ call them, and decide what happens when. Belongs on the
+// object of VirtualCameraController, whose stopDeathCamera() changes back.
 class BossFightEnding : public Component {
  public:
   using Character = GameLogic::CharacterInstance;
@@ -18,6 +18,9 @@ class BossFightEnding : public Component {
   // How high the cheering leader leaps, as a share of its height.
   static constexpr float leapOfWinner = 0.3f;
 
+  // Cuts to the whole squad, and comes slowly nearer for `seconds`. `ahead`: the direction along the street
+  // from the squad to the camera.
+  void showSquad(Vector3 ahead, double seconds);
   // Shows the squad's leader and the falling boss, both whole and as large as possible, from the side from
   // which the player has seen the fight.
   void showFallingBoss(Character& boss);
@@ -37,8 +40,11 @@ class BossFightEnding : public Component {
     Vector3 heart, offset;
   };
   void created() override;
-  // Returns the view that shows these monsters and the boss, whose head reaches up to `topOfBoss`. `lowest`:
-  // down to where the screen may show them; 0 is its middle, -1 its lower edge.
+  // Returns the view in which a camera with this rotation shows all `corners` as large as possible. `middle`:
+  // a point at the fighters' distance from the camera. `lowest`: down to where the screen may show them; 0 is
+  // its middle, -1 its lower edge.
+  View viewOf(const std::vector<Vector3>& corners, Quaternion rotation, Vector3 middle, float lowest) const;
+  // Returns the view that shows these monsters and the boss, whose head reaches up to `topOfBoss`.
   View viewOfFall(Character& boss, Vector3 topOfBoss, const std::vector<GameLogic::Fighter>& squad,
                   float lowest) const;
   // Changes to the camera, and lets it look at the point `heart`.

@@ -13,6 +13,10 @@ float sizeOf(GameLogic::Fighter character) {
   return view ? view->size() : 1;
 }
 
+float drawnRadius(GameLogic::Fighter character) {
+  return character->Radius() * sizeOf(character) / character->Size();
+}
+
 Bounds modelBoundsOf(GameLogic::Fighter character) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
   const auto model = view ? view->object().findWithin<Model>(true) : Ref<Model>();
