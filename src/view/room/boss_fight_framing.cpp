@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "engine/scene/scene.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
+#include "fight/events/skill_events.h"
 #include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/profile/player.h"
@@ -22,6 +24,11 @@ void BossFightFraming::created() {
   m_group = m_settings->m_bossFightTargetGroup;
   m_usualRotation = m_camera->object().rotation();
   m_usualFill = m_camera->frameFill;
+  m_usualHeightOnScreen = m_camera->screen.y;
+}
+
+void BossFightFraming::enabled() {
+  on(GameLogic::skillEvents().SkillBreakActivated, &BossFightFraming::onSkillBroken);
 }
 
 float BossFightFraming::TargetRadiusForEvoLevel(int level) const {
@@ -87,6 +94,29 @@ void BossFightFraming::followSideOfLeader(float secondsSinceLastCall) {
   m_leaderIsRight += std::clamp(side - m_leaderIsRight, -most, most);
 }
 
+// Moves the camera slowly to the next shot after an interruption, and whenever the boss has lost a third of
+// its health. Waits while the boss charges a skill: the player then looks for the place where it will strike.
+void BossFightFraming::changeShotNowAndThen() {
+  constexpr float betweenShots = 6, moves = 2.5f;  // in seconds
+  const auto& shots = m_settings->m_bossFightShots;
+  const auto boss = GameLogic::getFirstAliveBoss();
+  if (shots.empty() || !boss) return;
+  const int thirds = int(std::ceil(3 * boss->CurrentHp / boss->MaxLife()));
+  if (thirds < std::exchange(m_thirdsLeft, thirds)) m_mayChangeShot = true;
+  const bool isCharging = GameLogic::Binder::SkillBreakSystem->activeCharge() != nullptr;
+  if (!m_mayChangeShot || isCharging || m_seconds - m_lastShot < betweenShots) return;
+  m_mayChangeShot = false;
+  m_lastShot = m_seconds;
+  const auto& next = shots[m_nextShot++ % shots.size()];
+  const VirtualCameraController::StreetShot goal{m_shot.Aside > 0 ? -next.Angle : next.Angle,
+                                                 m_shot.Steeper > 0 ? -next.Steeper : next.Steeper};
+  const auto move = [this, from = m_turned, goal](float share) {
+    const float moved = Easing::Smoothstep(share);
+    m_turned = {std::lerp(from.Angle, goal.Angle, moved), std::lerp(from.Steeper, goal.Steeper, moved)};
+  };
+  m_movement = Sequence().then(progress(moves, move)).start(object());
+}
+
 // Turns the camera as this boss needs it, and lets it swing slowly to both sides of that angle. While the
 // boss charges a skill, the camera sinks and looks up at it. On tall phones, it also comes nearer.
 void BossFightFraming::aim(float secondsSinceLastCall) {
@@ -106,18 +136,22 @@ void BossFightFraming::aim(float secondsSinceLastCall) {
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   const float wide = std::max(1.f, aspect / slim);
   // On a tall phone, the fighters would be small. The camera stands behind the leader's shoulder there, so
-  // that the two need less of the width, and comes nearer.
-  constexpr float behindLeader = 10, flatter = 6, nearerOnTallPhone = 0.05f;  // the first two are in degrees
+  // that the two need less of the width, and comes nearer. It also shows them higher up, or there would be
+  // much empty sky over the boss.
+  constexpr float behindLeader = 10, flatter = 6;                // in degrees
+  constexpr float nearerOnTallPhone = 0.12f, higherUp = 0.075f;  // `higherUp`: share of the screen's height
   const float tall = tallnessOfScreen();
   constexpr float most = 16;  // in degrees; farther aside, the camera would stand among the houses
-  const float aside = std::clamp(m_shot.Aside + behindLeader * tall * m_leaderIsRight, -most, most) + swung;
-  const float steeper = m_shot.Steeper - sinks * charge - flatter * tall;
+  const float aside =
+      std::clamp(m_shot.Aside + m_turned.Angle + behindLeader * tall * m_leaderIsRight, -most, most) + swung;
+  const float steeper = m_shot.Steeper + m_turned.Steeper - sinks * charge - flatter * tall;
   m_camera->frameFill =
       m_usualFill * m_shot.Larger / wide * (1 + (nearerOnTallPhone + comesNearer * charge) * tall);
   // Space beside the leader, as a share of the screen's width. From tier 4 on, monsters have long horns and
   // tails.
   const auto leader = GameLogic::activeMonster();
   const float spaceForTail = leader && leader->EvoLevel() >= 4 ? 0.05f : 0.02f;
+  m_camera->screen.y = m_usualHeightOnScreen - higherUp * tall;
   m_camera->screen.x = 0.5f - spaceForTail * m_leaderIsRight * (1 - charge);
   m_camera->object().setRotation(Quaternion::euler({0, m_settings->m_rotationalOffset + aside, 0}) *
                                  m_usualRotation * Quaternion::euler({steeper, 0, 0}));
@@ -129,7 +163,12 @@ void BossFightFraming::begin() {
   const auto run = GameLogic::activeRun();
   const auto shot = std::ranges::find_if(shots, [&](auto& boss) { return run && boss.Id == run->BossId; });
   m_shot = shot == shots.end() ? VirtualCameraController::BossShot() : *shot;
-  m_lowered = m_seconds = 0;
+  m_movement.kill();
+  m_turned = {};
+  m_nextShot = 0;
+  m_thirdsLeft = 3;
+  m_mayChangeShot = false;
+  m_lowered = m_seconds = m_lastShot = 0;
   m_leaderIsRight = 1;
   aim(0);
   m_camera->jumpInNextMove();
@@ -140,6 +179,7 @@ void BossFightFraming::followFighters() {
   // A dead boss must have lost its weight before its body disappears: the camera would jump otherwise.
   constexpr float weightsPerSecond = 1.2f;
   UpdateBossFightCameraTargets(weightsPerSecond * float(clock().delta));
+  changeShotNowAndThen();
   aim(float(clock().delta));
 }
 

@@ -38,7 +38,7 @@ class VirtualCameraController : public Component {
     FIELDS(Id, Steeper, Aside, Larger)
   };
 
-  // From where the camera shows a monster in the street.
+  // From where the camera shows a monster in the street, or a boss fight.
   struct StreetShot {
     float Angle = 0;    // degrees between the street and the line from the monster to the camera
     float Steeper = 0;  // degrees by which the camera looks down more steeply
@@ -62,6 +62,9 @@ class VirtualCameraController : public Component {
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   std::vector<BossShot> m_bossShots;
+  // The camera takes these in turn during a boss fight. They are added to what `m_bossShots` says, but lead
+  // to the opposite side and height: from a low camera to a higher one, and from the west to the east.
+  std::vector<StreetShot> m_bossFightShots;
   // Length of the scene after a boss's defeat, in seconds: the boss falls, and the squad cheers in front of
   // it.
   double m_bossDeathCamDuration = 3;
@@ -110,10 +113,10 @@ class VirtualCameraController : public Component {
          m_shakeIntensityMultiplier, m_followLookAheadSmoothing, m_bossCamTargetWeightForBoss,
          m_bossCamTargetWeightForPrimaryMonster, m_bossCamTargetWeightForOtherMonsters,
          m_monsterTargetRadiusByEvo, m_bossTargetRadiusById, m_defaultBossTargetRadius, m_bossShots,
-         m_bossDeathCamDuration, m_switchCharacterCameraRotationSpeed, m_skillUseCameraRotationSpeed,
-         m_rotationalOffset, m_angleToStreet, m_streetShots, m_mainVirtualCamera, m_transitionIn,
-         m_transitionOut, m_bossDeathCamera, m_bossFightCamera, m_alternativeVirtualCameras,
-         m_bossFightTargetGroup, m_viewrigBrain, m_monsterFollowNode)
+         m_bossFightShots, m_bossDeathCamDuration, m_switchCharacterCameraRotationSpeed,
+         m_skillUseCameraRotationSpeed, m_rotationalOffset, m_angleToStreet, m_streetShots,
+         m_mainVirtualCamera, m_transitionIn, m_transitionOut, m_bossDeathCamera, m_bossFightCamera,
+         m_alternativeVirtualCameras, m_bossFightTargetGroup, m_viewrigBrain, m_monsterFollowNode)
   COMPONENT(VirtualCameraController)
 
  private:
