@@ -14,6 +14,7 @@
 #include "player/game_state.h"
 #include "view/binder.h"
 #include "view/characters/character_view.h"
+#include "view/room/boss_fight_geometry.h"
 #include "view/room/room_camera.h"
 #include "view/room/room_view.h"
 #include "view/room/virtual_camera_controller.h"
@@ -47,6 +48,9 @@ constexpr Vector3 overTheGround{0, 1, 0};
 // Distance from the monster, in metres, within which defenders are kept visible. Bosses are kept visible
 // everywhere.
 constexpr float near = 8;
+// In a boss fight, the legs of both fighters must be visible, too: how high they are, as a share of the
+// height.
+constexpr float legs = 0.35f;
 // Both arms of a boss must be visible, too: how high they are, as a share of its height, and how far they
 // reach to each side, as a multiple of its radius.
 constexpr float shoulders = 0.6f, armsReach = 1.6f;
@@ -98,10 +102,13 @@ void ClearSight::clearView() {
     clearViewTo(rig->liveCamera()->lookAt->position(), aside);
   if (!hasMonster) return;
   const auto camera = object().findHere<Camera>();
-  const auto lookAtAll = [this](GameLogic::Fighter who) {
+  const bool isFightingBoss = GameLogic::isBossFight() && !isCutscene() && !isEndOfBossFight();
+  const auto lookAtAll = [this, isFightingBoss](GameLogic::Fighter who) {
     clearViewTo(who->position() + overTheGround, aside);
-    if (const auto view = Binder::RoomView->getCharacterViewForCharacter(who))
-      clearViewTo(view->top(), aside);
+    const auto view = Binder::RoomView->getCharacterViewForCharacter(who);
+    if (!view) return;
+    clearViewTo(view->top(), aside);
+    if (isFightingBoss) clearViewTo(lerp(who->position(), view->top(), legs), drawnRadius(who));
   };
   lookAtAll(monster);
   if (const auto view = Binder::RoomView->getCharacterViewForCharacter(monster)) {
@@ -111,7 +118,7 @@ void ClearSight::clearView() {
   clearDefendersBefore(monster->position());
   if (isEndOfBossFight())
     clearStage();
-  else if (GameLogic::isBossFight() && !isCutscene())
+  else if (isFightingBoss)
     clearHousesBehindButtons();
   int left = maxDefenders;
   for (auto& other : GameLogic::allCharacters()) {
@@ -176,11 +183,12 @@ void ClearSight::clearStage() {
 }
 
 // Hides small things right before the camera, such as an object that falls from the roof of a house beside
-// it. That object would fill half of the picture before clearView() looks again.
+// it. That object would fill half of the picture before clearView() looks again. In a boss fight, hides
+// houses there, too: the camera stands at the side of the street, and swings past their roofs.
 void ClearSight::clearSmallThingsBeforeLens() {
   for (Collider* thing : spaceOf(scene()).inSphere(m_eye, beforeLens, maskOf(Layer::CameraOccluders))) {
     const auto occluder = thing->object().findHereOrAbove<CameraOccluder>();
-    if (occluder && occluder->IsSmall) clear(*occluder, true);
+    if (occluder && (occluder->IsSmall || GameLogic::isBossFight())) clear(*occluder, true);
   }
 }
 
@@ -209,11 +217,14 @@ void ClearSight::clearDefendersBefore(Vector3 monster) {
 // Hides the houses that stand between the camera and the arena of a boss fight. They hide no fighter, but
 // would fill the lower part of the picture, behind the buttons.
 void ClearSight::clearHousesBehindButtons() {
-  constexpr float height = 0.2f;  // of the buttons, as a share of the screen's height, from below
+  // Of the buttons, and of the squad's portraits above them, as shares of the screen's height, from below.
+  constexpr float buttons = 0.2f, portraits = 0.33f;
   const Camera& camera = *object().findHere<Camera>();
-  for (const float x : {0.1f, 0.3f, 0.5f, 0.7f, 0.9f}) {
-    const Vector3 way = camera.toWorld({x, height, 1}) - m_eye;
-    if (way.y < 0) clearViewTo(m_eye + way * (m_eye.y / -way.y), aside);
+  for (const float height : {buttons, portraits}) {
+    for (const float x : {0.1f, 0.3f, 0.5f, 0.7f, 0.9f}) {
+      const Vector3 way = camera.toWorld({x, height, 1}) - m_eye;
+      if (way.y < 0) clearViewTo(m_eye + way * (m_eye.y / -way.y), aside);
+    }
   }
 }
 
