@@ -75,14 +75,17 @@ void BossChargeMark::lateUpdate() {
 
 namespace {
 // Moves the mark sideways where it would hide something: the boss's face, if there is no room above `head`,
-// or the icons at the left and right edge of the screen. Lengths are shares of the screen's width and height.
+// the icons at the left edge of the screen, or the damage to the boss at the right edge. Lengths are shares
+// of the screen's width and height.
 void keepClear(SceneObject& mark, Vector3 head) {
-  constexpr float besideHead = 0.27f, icons = 0.3f;
+  constexpr float besideHead = 0.27f, icons = 0.3f, damage = 0.5f;
   const auto canvas = mark.findHereOrAbove<Canvas>();
   Vector2 place = canvas->toViewport(mark.position());
   const float missing = Binder::RoomView->RoomCamera->MainCamera->toViewport(head).y - place.y;
   const float aside = std::clamp(4 * missing, 0.f, besideHead);
-  place.x = std::clamp(place.x + (place.x < 0.5f ? aside : -aside), icons, 1 - icons);
+  // Beside the head, the mark has no other place: the damage then appears below the mark.
+  const float rightmost = 1 - std::lerp(damage, icons, aside / besideHead);
+  place.x = std::clamp(place.x + (place.x < 0.5f ? aside : -aside), icons, rightmost);
   mark.setPosition(canvas->fromViewport(place));
 }
 }  // namespace

@@ -227,8 +227,7 @@ Vector3 placeBehindBoss(GameLogic::Fighter boss) {
 }
 
 // Returns where the damage to a boss hangs on the screen: below its portrait, beside its health bar. There
-// the number covers no face. The time left of a frenzy and the mark over a tall boss that charges stay
-// visible.
+// the number covers no face. The time left of a frenzy and a mark beside the boss's head stay visible.
 Vector2 placeBelowBossBar() {
   const auto& hud = *Binder::DungeonHud;
   const auto& ribbon = *hud.FloorProgressionRibbon;
@@ -330,7 +329,14 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   show(numberPlace(blow), look);
 }
 
-// Shows a word such as "Missed!" above the character's head, or behind a boss. Leaves the word out if another
+// Returns where a word about the player's monster appears in the street: beside its crown, not on its face.
+static Vector3 placeBesideHead(GameLogic::Fighter monster) {
+  constexpr float beside = 1.4f;  // as a multiple of the monster's radius
+  const Vector3 right = Binder::RoomView->RoomCamera->MainCamera->right();
+  return placeOnBody(monster, 1) + right * (beside * monster->Radius());
+}
+
+// Shows a word such as "Missed!" at the character's head, or behind a boss. Leaves the word out if another
 // one has just appeared: a crowd attacks many times a second. Leaves it out, too, while the headline about
 // several defeated defenders is shown: the head of a tall monster is right below. In a boss fight, helpers
 // have no words, as they have no numbers.
@@ -338,12 +344,16 @@ void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const st
   const auto& hud = Binder::DungeonHud;
   const bool isHeadlineShown = hud && hud->Floater && hud->Floater->object().rect->alpha > 0;
   if (isHelperAgainstBoss(character.get()) || isHeadlineShown) return;
-  const Vector3 place = character->IsBoss ? placeBehindBoss(character) : placeOnBody(character, 1);
+  const bool isMonsterInStreet = character->IsPlayerCharacter && !GameLogic::isBossFight();
+  const Vector3 place = character->IsBoss   ? placeBehindBoss(character)
+                        : isMonsterInStreet ? placeBesideHead(character)
+                                            : placeOnBody(character, 1);
   if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0 || wouldLieOnMonster(*character, place))
     return;
-  m_timeToNextWord = TimeBetweenWords;
+  m_timeToNextWord = isMonsterInStreet ? TimeBetweenWordsInStreet : TimeBetweenWords;
   show(place, {.text = word,
                .colour = Binder::ArtResources->TextColours.Player.CritColour,
+               .size = isMonsterInStreet ? 0.85f : 1,
                .fadeOut = 0.4f,
                .moveSpeed = 1});
 }

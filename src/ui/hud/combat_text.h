@@ -70,7 +70,7 @@ class CombatTextSystem : public Component {
   void OnGameplayEnded();  // removes all texts, also those that still wait
 
  private:
-  static constexpr float TimeBetweenHealTexts = 0.5f, TimeBetweenWords = 1.5f;
+  static constexpr float TimeBetweenHealTexts = 0.5f, TimeBetweenWords = 1.5f, TimeBetweenWordsInStreet = 4;
   using Character = GameLogic::Fighter;
   void enabled() override;
   void update() override;
