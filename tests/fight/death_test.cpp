@@ -209,6 +209,11 @@ TEST_F(Deaths, TheMonsterThatEvolvedLastEntersWhenTheMenusAreClosed) {
   menu.release();
   frames(240);
   EXPECT_EQ(player.squad.ActiveCharacterIndex, 0u) << "the player has called another monster meanwhile";
+
+  dino.MonsterInstanceData->Level = 100;
+  layer.start(CmdEnterAfterEvolution("gorilla"));
+  frames(240);
+  EXPECT_EQ(player.squad.ActiveCharacterIndex, 0u) << "the gorilla is much weaker";
 }
 
 TEST_F(Deaths, AFallenLeaderDoesNotStayInTheStreetWhenItRecovers) {

@@ -27,7 +27,7 @@ Routine<> playExitExceptLeader();  // lets all monsters but the leader leave the
 // Like CmdSwitchActiveCharacter(size_t), but with the monster's id.
 void CmdSwitchActiveCharacter(std::string_view characterId);
 // Lets a monster that has just evolved take the leader's place as soon as all menus are closed. Does nothing
-// if the monster is dead or not in the squad, or if a boss fight begins first.
+// if the monster is dead, not in the squad or much weaker than the leader, or if a boss fight begins first.
 Routine<> CmdEnterAfterEvolution(std::string monsterId);
 // Changes the active monster at once, without any animation. Nothing uses this yet.
 void CmdSetActiveCharacter(std::string_view characterId);
