@@ -134,6 +134,22 @@ TEST_F(HuntingPlayer, MeetsTheGuestAtEachMilestoneButTheFirst) {
     EXPECT_TRUE(cities.IsCityBossDistrict(milestone.bosses - 1)) << milestone.bosses;
 }
 
+TEST_F(HuntingPlayer, MeetsTheGuestOnlyAtTheEndOfACity) {
+  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
+  startSystems();
+  for (auto& monster : GameLogic::database<data::MonsterDatabase>()) {
+    const std::string guest(monster.m_id);
+    huntOf(me())->Data.MonsterId = guest;
+    std::string last;
+    for (int district = 0; district < 70; ++district) {
+      const std::string boss = GameLogic::getBossIdForDistrict(me(), district);
+      EXPECT_EQ(boss == guest, GameLogic::DoesDistrictHaveACityBoss(me(), district)) << guest << district;
+      EXPECT_NE(boss, last) << "in the hunt of " << guest << ", district " << district;
+      last = boss;
+    }
+  }
+}
+
 TEST_F(HuntingPlayer, LeavesTheStreetsOfTheHuntAfterItsFirstCity) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
   startSystems();

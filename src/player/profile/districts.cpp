@@ -97,9 +97,14 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int distr
 // Returns the next boss that is not the last one of its city. BossListDatabase contains only such bosses.
 const data::BossListData& GetBossDataForDistrict(const Player& player, int nextBossFrom) {
   const int bosses = GetBossKillCountFromDistrict(player, nextBossFrom);
-  const int cities = GetCitiesDatabase(player, nextBossFrom).GetCitiesCompleted(bosses);
-  return Binder::Databases->getBossListDatabase(campaignOf(player, nextBossFrom))
-      .GetNextBoss(bosses - cities);
+  const int number = bosses - GetCitiesDatabase(player, nextBossFrom).GetCitiesCompleted(bosses);
+  const auto& list = Binder::Databases->getBossListDatabase(campaignOf(player, nextBossFrom));
+  const data::BossListData& boss = list.GetNextBoss(number);
+  // The monster to which a hunt belongs is the last boss of each city. It must not come in between, too.
+  constexpr int substitute = 12;  // rows from a boss to the one that takes its place
+  const Hunt hunt = huntOf(player);
+  const bool isGuest = hunt && std::string_view(boss.m_id) == std::string_view(hunt->Data.MonsterId);
+  return isGuest ? list.GetNextBoss(number + substitute) : boss;
 }
 
 const data::BossData& getNextBoss(const Player& player, int district) {
