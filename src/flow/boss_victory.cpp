@@ -116,15 +116,15 @@ void letSquadWatchBossFall(const CharacterInstance& boss) {
   }
 }
 
-// Lets the boss's treasure burst out of it, and its chest, if the server has granted one.
-void letTreasureBurstOut(CharacterInstance& boss) {
+// Lets the boss's treasure burst out of it, and its chest, if the server has granted one. Returns the effect.
+Ref<PoolableParticleSystem> letTreasureBurstOut(CharacterInstance& boss) {
   constexpr float cameraKick = 7, kickSeconds = 0.5f;
   const auto view = viewOf(boss);
-  if (!view) return;
+  if (!view) return {};
   camera().shakeCamera(cameraKick, kickSeconds);
-  PlayerView::Binder::EffectSystem->playNamed("boss_pays", view->object().world());
   const Vector3 seen = camera().MainCamera->toViewport(view->topOfMovingHead());
   if (hud().TaskPanel) hud().TaskPanel->letBossChestComeFrom({seen.x, seen.y});
+  return PlayerView::Binder::EffectSystem->playNamed("boss_pays", view->object().world());
 }
 
 // Heals the squad, and lets the leader leap for joy.
@@ -257,7 +257,11 @@ Routine<> TransitionSystem::glanceAtFallenBoss() {
   co_await nextFrame();
   const Token isHastened = hastenFall(boss, fallOfKnownBoss.bossSpeed);
   co_await until([this, lands] { return clock().time >= lands || endingCamera().isMonsterNearEdge(); });
-  if (boss) letTreasureBurstOut(*boss);
+  const auto treasure = boss ? letTreasureBurstOut(*boss) : Ref<PoolableParticleSystem>();
+  const Token thenNoTreasure([treasure] {
+    if (treasure)
+      treasure->SetForceKill();  // its glow would fill the picture: it is near the street's camera
+  });
   co_await until([this, end] { return clock().time >= end || endingCamera().isMonsterNearEdge(); });
 }
 
