@@ -108,7 +108,7 @@ void BossFightFraming::changeShotNowAndThen() {
   m_mayChangeShot = false;
   m_lastShot = m_seconds;
   const auto& next = shots[m_nextShot++ % shots.size()];
-  const VirtualCameraController::StreetShot goal{m_shot.Aside > 0 ? -next.Angle : next.Angle,
+  const VirtualCameraController::StreetShot goal{m_shot.Aside >= 0 ? -next.Angle : next.Angle,
                                                  m_shot.Steeper > 0 ? -next.Steeper : next.Steeper};
   const auto move = [this, from = m_turned, goal](float share) {
     const float moved = Easing::Smoothstep(share);
@@ -139,7 +139,7 @@ void BossFightFraming::aim(float secondsSinceLastCall) {
   // that the two need less of the width, and comes nearer. It also shows them higher up, or there would be
   // much empty sky over the boss.
   constexpr float behindLeader = 10, flatter = 6;                // in degrees
-  constexpr float nearerOnTallPhone = 0.12f, higherUp = 0.075f;  // `higherUp`: share of the screen's height
+  constexpr float nearerOnTallPhone = 0.1f, higherUp = 0.075f;  // `higherUp`: share of the screen's height
   const float tall = tallnessOfScreen();
   constexpr float most = 16;  // in degrees; farther aside, the camera would stand among the houses
   const float aside =
