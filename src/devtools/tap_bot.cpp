@@ -347,6 +347,7 @@ std::optional<Vector2> TapBot::next(double now) {
 // Returns the next tap in the squad's panel: on something to use or buy, on a tab, or on the close button.
 std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   m_nextVisit = now + m_habits.betweenVisits;
+  m_hasOpenedChest = false;
   if ((sumOfSquadStatLevels() > m_statLevelsAtLastVisit || wantsFrenzy()) && gameRandom().whole(0, 12) == 0)
     // Sometimes close the panel although there is still something to buy: players do that, too.
     return findFirstVisible({"CloseButton"});
@@ -379,7 +380,8 @@ std::optional<Vector2> TapBot::nextTapInStoryMenu() const {
 
 std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   if (const auto chest = findFirstVisible({"TaskPanelItem"})) {
-    m_nextVisit = now;  // the player may find energy in it, and then buys perks at once
+    m_hasOpenedChest = true;
+    m_nextVisit = now;
     return chest;
   }
   if (hasHuntedEnough(now) ||
@@ -387,11 +389,13 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
     // This finds nothing during a boss fight, because the prestige button is not visible then.
     if (const auto door = findFirstVisible({"m_prestigeButton"})) return door;
   if (const auto potion = findFirstVisible({"REMINDER"})) return potion;
-  if (const auto door = m_errands.nextTapTowardsMenu(now)) return door;
+  // A chest often brings energy. The player then buys perks before he does anything else.
+  const bool wantsPerks = m_hasOpenedChest && hasSquadBadge();
+  if (const auto door = wantsPerks ? std::nullopt : m_errands.nextTapTowardsMenu(now)) return door;
   const int strength = sumOfSquadStatLevels();
   const bool mustGrow = player().progress.LastBossEncounterFailed &&
                         (strength < m_strength + levelsAfterDefeat || canBuyStatLevels(levelsAfterDefeat));
-  if (const auto call = mustGrow ? std::nullopt : findFirstVisible({"ChallengeButtonRoot"})) {
+  if (const auto call = mustGrow || wantsPerks ? std::nullopt : findFirstVisible({"ChallengeButtonRoot"})) {
     m_strength = strength;
     return call;
   }

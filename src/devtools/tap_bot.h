@@ -64,7 +64,8 @@ class TapBot {
   double m_nextVisit = 0, m_nextSkill = 0, m_huntsSince;
   bool m_isHunting = false;
   size_t m_skill = 0;
-  int m_openTab = -1;  // index of the squad panel's tab that was opened last; -1: none yet
+  bool m_hasOpenedChest = false;  // since the last visit to the squad's panel
+  int m_openTab = -1;             // index of the squad panel's tab that was opened last; -1: none yet
   Subscription m_ends, m_turns;
 };
 }  // namespace DevTools
