@@ -137,7 +137,7 @@ bool isNewsFresh() {
 }
 }  // namespace
 
-bool AnnouncementSystem::isTimeForAdvice() const {
+bool AnnouncementSystem::isTimeForAdvice(bool alsoInStreet) const {
   const auto run = GameLogic::activeRun();
   const auto menus = Binder::System<MenuSystem>;
   if (!run || !menus || menus->IsInMenu() || menus->InTransition() || isFrenzyShown() ||
@@ -146,7 +146,8 @@ bool AnnouncementSystem::isTimeForAdvice() const {
   const bool isKnown = run->Floor > 0 && GameLogic::wasWonBefore(player(), run->Floor);
   const auto state = run->CurrentGameplayState;
   return !isKnown &&
-         (state == GameplayState::START_CEREMONY_STEP1 || state == GameplayState::START_CEREMONY_STEP2) &&
+         (state == GameplayState::START_CEREMONY_STEP1 || state == GameplayState::START_CEREMONY_STEP2 ||
+          (alsoInStreet && state == GameplayState::ACTION)) &&
          !isNewsFresh();
 }
 

@@ -45,7 +45,8 @@ class AnnouncementSystem : public Component {
   // Whether a popup may open that can also wait for another day. It may do so before the first fight in new
   // streets of the story, if no news has opened and no boss fight has ended for a minute. After a prestige,
   // these are the streets of district 1, and then those that the player has never won.
-  bool isTimeForAdvice() const;
+  // `alsoInStreet`: also while the squad fights in a street, not only before the first fight there.
+  bool isTimeForAdvice(bool alsoInStreet = false) const;
 
   // While this is on, no news, offers or lessons open: the player is about to see a reward.
   Switch rewardShowing;
