@@ -238,7 +238,8 @@ bool TransitionSystem::fightsOnWhileBossFalls() {
 
 // The squad fights on at once, so the camera shows the falling boss only for a moment, and returns earlier if
 // the monster runs out of the picture. If another city comes next, its name appears above the boss, and the
-// camera returns to the streets of that city.
+// camera returns to the streets of that city. It waits until the next district has begun: before, the old
+// streets would be shown again, for example while the server's answer is late.
 Routine<> TransitionSystem::glanceAtFallenBoss() {
   const Fighter boss = fallenBoss();
   if (!boss) co_return;
@@ -246,7 +247,8 @@ Routine<> TransitionSystem::glanceAtFallenBoss() {
   startSlowMotion(fallOfKnownBoss);
   if (const auto view = viewOf(boss)) view->turnTowardsCamera();
   endingCamera().showFallingBoss(*boss);
-  stageScreen().announceCity(player().progress.getCurrentFloor());
+  const int next = player().progress.getCurrentFloor();
+  stageScreen().announceCity(next);
   const Token thenStreet([] {
     if (!isSceneShown()) return;
     returnToStreet();
@@ -262,7 +264,10 @@ Routine<> TransitionSystem::glanceAtFallenBoss() {
     if (treasure)
       treasure->SetForceKill();  // its glow would fill the picture: it is near the street's camera
   });
-  co_await until([this, end] { return clock().time >= end || endingCamera().isMonsterNearEdge(); });
+  co_await until([this, end, next] {
+    const bool hasNextBegun = !activeRun() || activeRun()->Floor >= next;
+    return hasNextBegun && (clock().time >= end || endingCamera().isMonsterNearEdge());
+  });
 }
 
 void changeStreetsAtCut() {

@@ -9,6 +9,7 @@
 #include "fight/squad/squad.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
+#include "online/server_error_popup.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/shop_events.h"
 #include "player/profile/hero_stats.h"
@@ -297,9 +298,13 @@ TEST_F(BossVictoryTest, TheCameraReturnsFromAKnownBossToTheStreetsOfTheNextCity)
   auto& boss = bossAt({3, 0, 0});
   boss.EnemyInstanceData->WasBeaten = true;
   beginFight();
+  Token answerIsLate = online::busyOverlay().hold();
   winAgainst(boss);
   EXPECT_TRUE(View::System<StageScreen>->isAnnouncingDistrict());
-  EXPECT_EQ(district.districtType(), before) << "the boss still falls";
+  frames(180);
+  EXPECT_EQ(district.districtType(), before);
+  EXPECT_TRUE(controller.isDeathCameraActive()) << "the next district has not begun yet";
+  answerIsLate.release();
   until([this] { return !controller.isDeathCameraActive(); });
   EXPECT_NE(district.districtType(), before);
   EXPECT_TRUE(district.isBuilt());
