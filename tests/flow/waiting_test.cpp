@@ -257,6 +257,25 @@ TEST_P(FamiliarBossTest, HasShorterScenesThanANewBoss) {
   EXPECT_EQ(camera.isDeathCameraActive(), !isKnown);
 }
 
+TEST_F(WaitingTest, TheWholeSquadLooksIntoTheCameraBeforeANewBossComes) {
+  monster("moth");
+  dungeon.BossId = "gorilla_boss";
+  room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 12}, .IsBoss = true}};
+  View::RoomView->RoomCamera->VirtualCameraController->Initialise();
+  frames(60);
+  GameLogic::CmdChangeGameplayState(GameplayState::BOSS_START);
+  until([] { return View::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive(); });
+  frames(10);
+  ASSERT_EQ(player.squad.CharacterInstances.size(), 2u);
+  const Camera& camera = *View::RoomView->RoomCamera->MainCamera;
+  for (auto& member : player.squad.CharacterInstances) {
+    const SceneObject& body = viewOf(*member)->object();
+    EXPECT_GT(dot(body.forward(), normalised(camera.object().position() - body.position())), 0.5f);
+    const Vector3 head = camera.toViewport(viewOf(*member)->top());
+    EXPECT_TRUE(head.x > 0 && head.x < 1 && head.y > 0 && head.y < 1) << head.x << ", " << head.y;
+  }
+}
+
 // In a frenzy, familiar bosses come every few seconds.
 TEST_P(FamiliarBossTest, CoversTheScreenInAFrenzyOnlyIfItIsNew) {
   const bool isKnown = GetParam();

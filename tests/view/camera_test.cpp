@@ -86,6 +86,19 @@ TEST_F(CameraViewTest, TheCameraDoesNotLookDownOnALargeMonsterWhileItFliesRound)
   EXPECT_LT(steepest, std::sin(55 * degreesToRadians));
 }
 
+TEST_F(CameraViewTest, ABossFightIsSeenFromHigherUpAfterAThirdOfTheBossesHealth) {
+  monster("dino");
+  auto& boss = beginBossFight({0, 0, 7}, "gorilla_boss");
+  const auto pitch = [&] { return std::asin(-camera.MainCamera->object().forward().y) / degreesToRadians; };
+  frames(600);
+  const float before = pitch();
+  frames(300);
+  EXPECT_NEAR(pitch(), before, 1) << "nothing has happened yet";
+  boss.CurrentHp = boss.MaxLife() * 0.6;
+  frames(300);
+  EXPECT_GT(pitch(), before + 8);
+}
+
 // A crowd can hold a monster in one place for a minute.
 TEST_F(CameraViewTest, TheCameraShowsOnlyALargeMonsterFromSeveralHeights) {
   auto& dino = monster("dino");
