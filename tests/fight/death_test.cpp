@@ -216,6 +216,18 @@ TEST_F(Deaths, TheMonsterThatEvolvedLastEntersWhenTheMenusAreClosed) {
   EXPECT_EQ(player.squad.ActiveCharacterIndex, 0u) << "the gorilla is much weaker";
 }
 
+TEST_F(Deaths, AFallenLeaderIsReplacedAlthoughThePlayerEvolvesItMeanwhile) {
+  monster("gorilla");
+  bystander();
+  hit(dino, 1e9);
+  frames(10);
+  ASSERT_TRUE(isSuccessorWaiting());
+  layer.start(CmdEnterAfterEvolution("dino"));
+  frames(240);
+  EXPECT_EQ(player.squad.ActiveCharacterIndex, 1u);
+  EXPECT_FALSE(IsSwapping());
+}
+
 TEST_F(Deaths, AFallenLeaderDoesNotStayInTheStreetWhenItRecovers) {
   auto& gorilla = monster("gorilla");
   auto& far = defender({20, 0, 0});

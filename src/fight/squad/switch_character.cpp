@@ -270,7 +270,7 @@ Routine<> CmdEnterAfterEvolution(std::string monsterId) {
   const Fighter evolved = squad()->CharacterInstances[index], leader = squad()->ActiveCharacter();
   // Late players also evolve monsters that are far too weak for the present district.
   constexpr double leastShareOfLife = 0.25;
-  if (leader && evolved->MaxLife() < leastShareOfLife * leader->MaxLife()) co_return;
+  if (evolved->IsDead || (leader && evolved->MaxLife() < leastShareOfLife * leader->MaxLife())) co_return;
   squad()->NextCharacterIndex = index;
   // The player may call another monster before this one can enter, or evolve another one.
   const auto isObsolete = [evolved, index] {
