@@ -338,6 +338,8 @@ TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfareAndThenACalmStreet) {
 
 TEST_F(AudioSystemTest, ADistrictWithoutABossEndsWithACallOfTheBand) {
   const auto call = data::soundNamed("Music_JingleDistrictWon");
+  // The game has recorded the victory before it raises the event.
+  GameLogic::player().progress.recordReachedDistrict(GameLogic::activeRun()->Floor + 1);
   room.EndCondition = GameLogic::RoomEndCondition::BERSERK_COMPLETION;
   GameLogic::gameplayEvents().RoomCompleted(&room);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(call), 0)

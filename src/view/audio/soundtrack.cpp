@@ -270,7 +270,8 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   if (room->MainBossSummoned && isInHunt) m_goesOnUntil = clock().time + nextBossComes;
   if (!isWon || !run || run->isTutorialDungeon()) return;
   if (!room->MainBossSummoned) {
-    const bool isNew = !GameLogic::wasWonBefore(GameLogic::player(), run->Floor);
+    // The victory has already been recorded, so ask whether the next district is new.
+    const bool isNew = !GameLogic::wasWonBefore(GameLogic::player(), run->Floor + 1);
     if (isNew && room->EndCondition == NORMAL_COMPLETION)
       playSound(data::soundNamed("Music_JingleDistrictWon"));
     return;
@@ -279,13 +280,13 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   // After a prestige, known bosses fall every ten seconds. Only every third one gets a jingle.
   constexpr int minorBossesPerJingle = 3;
   if (!isInHunt && isMinorBoss() && m_minorBosses++ % minorBossesPerJingle != 0) return;
-  // These jingles play without a pause in the music. In the noise of a frenzy, the jingle is louder, and
-  // waits until the boss has fallen.
+  // These jingles play without a pause in the music. In the noise of a frenzy or a hunt, the jingle is
+  // louder, and waits until the boss has fallen.
   constexpr float bossHasFallen = 1;  // seconds of real time
-  if (isFrenzy)
+  if (isFrenzy || isHuntOn)
     playSound(data::soundNamed("Music_JingleBossBeaten"),
               {.DelayMin = bossHasFallen, .DelayMax = bossHasFallen, .VolumeMultiplier = 1.6f});
-  else if (isHuntOn || isMinorBoss())
+  else if (isMinorBoss())
     playSound(data::soundNamed("Music_JingleBossBeaten"));
   else
     start(playVictoryFanfare());
