@@ -78,9 +78,16 @@ bool isOnScreen(SceneObject& target) {
   return middle.x > 0 && middle.x < 1 && middle.y > 0 && middle.y < 1;
 }
 
-bool isBehindPanel(SceneObject& target) {
-  return !target.findHereOrAbove<PlayerView::Menu>() &&
-         View::System<PlayerView::MenuSystem>->currentSlidingPanel();
+// Whether a panel or popup covers the target. Speech bubbles and tooltips do not: a lesson can point past
+// them.
+bool isBehindMenu(SceneObject& target) {
+  using enum data::MenuType;
+  const auto menus = View::System<PlayerView::MenuSystem>;
+  const auto panel = menus->currentSlidingPanel();
+  const auto menu = target.findHereOrAbove<PlayerView::Menu>();
+  if (!menu || !panel) return !menu && panel;
+  const data::MenuType top = menus->topmostActiveMenuType();
+  return menu == panel && top != panel->MenuType && top != SpeechBubble && top != TooltipMenu;
 }
 
 // Whether all buttons of this object react to taps. An object can have two: a plain button, and one that
@@ -94,7 +101,7 @@ bool allButtonsReact(const SceneObject& target) {
 
 // Whether a tap on the target has an effect now. If not, a lesson that waited for the tap would never end.
 bool canReactToTap(const Ref<SceneObject>& target) {
-  if (!target || !target->isSwitchedOn() || !isOnScreen(*target) || isBehindPanel(*target)) return false;
+  if (!target || !target->isSwitchedOn() || !isOnScreen(*target) || isBehindMenu(*target)) return false;
   using enum PlayerView::SkillLook::State;
   if (const auto skill = target->findHere<PlayerView::MonsterSkillHUDButton>())
     return skill->CurrentState() == Ready || skill->CurrentState() == Multiuse;

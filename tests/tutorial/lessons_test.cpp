@@ -851,8 +851,9 @@ TEST_F(LessonTest, RepeatedTapsBesideTheTargetCountInTheEnd) {
   EXPECT_EQ(taps, 1);
 }
 
-// While a panel is open, lessons must not point at buttons of the fight: the panel can hide them.
-TEST_F(LessonTest, LessonsPointAtNothingBehindAPanel) {
+// While a panel is open, lessons must not point at buttons of the fight: the panel can hide them. A popup can
+// hide the panel's buttons in the same way.
+TEST_F(LessonTest, LessonsPointAtNothingBehindAPanelOrPopup) {
   teach("");
   player.wallet.setResourceAmount(data::ResourceType::Coin, 1000);
   PlayerView::openAbove(PlayerView::menus::Squad{});
@@ -866,6 +867,12 @@ TEST_F(LessonTest, LessonsPointAtNothingBehindAPanel) {
   EXPECT_TRUE(lessons->IsForcingUserInput());
   const auto shown = View::System<PlayerView::TutorialSystem>->getInputCaptureState({}).RectTm;
   EXPECT_EQ(shown, Ref<SceneObject>(PlayerView::inputTarget("SquadUpgradeButton")->Target()));
+
+  PlayerView::openAbove(PlayerView::menus::Info{});
+  frames(30);
+  teach("\"One\"\n  ForceInputTarget SquadUpgradeButton\n");
+  frames(10);
+  EXPECT_FALSE(lessons->IsForcingUserInput()) << "a popup covers the panel";
 }
 
 // The lesson lets the player look around first. Then it points at the close button of each open screen.
