@@ -293,6 +293,7 @@ Routine<> TransitionSystem::reviveRoutine(float normalizedHpGain, bool free) {
     member->PhysicsBody->object().setActive(true);
     CmdReviveCharacter(*member, normalizedHpGain);
   }
+  GameLogic::Binder::System<BossFightRules>->onSquadRevived();
   camera().VirtualCameraController->InitialiseBossFightTargets();
   // Cut to the fight: a blend would lead the camera close past the boss, or through it.
   camera().VirtualCameraController->m_viewrigBrain->cutToLiveCamera();

@@ -146,6 +146,8 @@ TEST_F(Damage, DamageGrowsInALongBossFight) {
   EXPECT_EQ(damage(), 10) << "time behind a menu does not count";
   wait(20);
   EXPECT_GT(damage(), 40);
+  Binder::System<BossFightRules>->onSquadRevived();
+  EXPECT_EQ(damage(), 10) << "a revived squad would fall at once";
   room.MainBossSummoned = false;
   wait(0.2);
   EXPECT_EQ(damage(), 10);

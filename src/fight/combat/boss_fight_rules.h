@@ -25,8 +25,11 @@ class BossFightRules : public Component {
   Hit apply(Fighter source, const CharacterInstance& target, const Blow&, double share);
   // Takes a part of the boss's health. Call this when the player has interrupted the skill that it charges.
   void onInterrupted(CharacterInstance& boss);
-  // Returns for how many seconds the squad has been fighting the current boss; 0 if there is none.
+  // Returns for how many seconds the squad has been fighting the current boss, or since its revival; 0 if
+  // there is no boss.
   double seconds() const { return m_seconds; }
+  // Call this when the whole squad has been revived. Otherwise, damage that has grown would fell it at once.
+  void onSquadRevived() { m_seconds = 0; }
   // Whether a skill that the boss has charged has hit the squad in this fight, because the player has not
   // interrupted it.
   bool hasChargedSkillHit() const {
