@@ -138,13 +138,13 @@ void BossFightFraming::aim(float secondsSinceLastCall) {
   // On a tall phone, the fighters would be small. The camera stands behind the leader's shoulder there, so
   // that the two need less of the width, and comes nearer. It also shows them higher up, or there would be
   // much empty sky over the boss.
-  constexpr float behindLeader = 10, flatter = 6;                // in degrees
+  constexpr float behindLeader = 5;                             // in degrees; with more, roofs are in the way
   constexpr float nearerOnTallPhone = 0.1f, higherUp = 0.075f;  // `higherUp`: share of the screen's height
   const float tall = tallnessOfScreen();
   constexpr float most = 16;  // in degrees; farther aside, the camera would stand among the houses
   const float aside =
       std::clamp(m_shot.Aside + m_turned.Angle + behindLeader * tall * m_leaderIsRight, -most, most) + swung;
-  const float steeper = m_shot.Steeper + m_turned.Steeper - sinks * charge - flatter * tall;
+  const float steeper = m_shot.Steeper + m_turned.Steeper - sinks * charge;
   m_camera->frameFill =
       m_usualFill * m_shot.Larger / wide * (1 + (nearerOnTallPhone + comesNearer * charge) * tall);
   // Space beside the leader, as a share of the screen's width. From tier 4 on, monsters have long horns and

@@ -54,7 +54,8 @@ constexpr float legs = 0.35f;
 // Both arms of a boss must be visible, too: how high they are, as a share of its height, and how far they
 // reach to each side, as a multiple of its radius.
 constexpr float shoulders = 0.6f, armsReach = 1.6f;
-constexpr float beforeLens = 3;  // distance in metres from the camera within which small things are hidden
+// Distances in metres from the camera within which small things are hidden, and houses in a boss fight.
+constexpr float beforeLens = 3, houseBeforeLens = 6;
 // Distance in metres from the camera within which foot soldiers are hidden. Some stand there to shoot at a
 // small monster, and would fill the lower half of the picture.
 constexpr float soldierBeforeLens = 3.5f;
@@ -186,9 +187,11 @@ void ClearSight::clearStage() {
 // it. That object would fill half of the picture before clearView() looks again. In a boss fight, hides
 // houses there, too: the camera stands at the side of the street, and swings past their roofs.
 void ClearSight::clearSmallThingsBeforeLens() {
-  for (Collider* thing : spaceOf(scene()).inSphere(m_eye, beforeLens, maskOf(Layer::CameraOccluders))) {
+  const bool isBossFight = GameLogic::isBossFight();
+  const float within = isBossFight ? houseBeforeLens : beforeLens;
+  for (Collider* thing : spaceOf(scene()).inSphere(m_eye, within, maskOf(Layer::CameraOccluders))) {
     const auto occluder = thing->object().findHereOrAbove<CameraOccluder>();
-    if (occluder && (occluder->IsSmall || GameLogic::isBossFight())) clear(*occluder, true);
+    if (occluder && (occluder->IsSmall || isBossFight)) clear(*occluder, true);
   }
 }
 
