@@ -40,8 +40,10 @@ void showSquadBeforeBossComes() {
   cameras.startDeathCamera();
   for (auto& member : player().squad.CharacterInstances) {
     PlayerView::Binder::RoomView->CharacterViewManager->SetCharacterScale(member, true);
-    if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(member))
+    if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(member)) {
       view->finishScaling();
+      view->playCheer();
+    }
   }
   for (auto& member : player().squad.CharacterInstances) {
     const float nearer = (drawnRadius(leader) + drawnRadius(member)) / (leader->Radius() + member->Radius());
