@@ -421,6 +421,18 @@ TEST_F(HudTest, TheHealthBarOfABossStaysInAFrenzyAndAfterADefeat) {
   EXPECT_NEAR(shown(), 0.5f, 0.01f) << "after a defeat the bar shows the boss's health";
 }
 
+TEST_F(HudTest, TheHealthBarNamesABossThatComesBeforeTheBarOfTheLastOneHasDisappeared) {
+  defender({0, 0, 5}, "gorilla_boss").IsBoss = room.MainBossSummoned = true;
+  dungeon.BossId = "gorilla";
+  frames(10);
+  const auto& title = *hud.FloorProgressionRibbon->BossBarTitle;
+  const std::string first = title.text;
+  ++dungeon.Floor;
+  dungeon.BossId = "moth";
+  frames(10);
+  EXPECT_NE(title.text, first);
+}
+
 TEST_F(HudTest, TheHealthBarOfADefeatedBossSlidesOffTheScreen) {
   auto& boss = defender({0, 0, 5}, "gorilla_boss");
   boss.IsBoss = room.MainBossSummoned = true;

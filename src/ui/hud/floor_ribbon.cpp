@@ -143,7 +143,10 @@ void FloorProgressionRibbon::showOrHideBossParts() {
   }
   if (!call) ChallengeButtonRoot->setActive(false);
   shrinkBossCallIfDue();
-  if (bossFight && !BossBarRoot->isSwitchedOn()) {
+  // In a frenzy, the next boss can come before the bar of the last one has disappeared.
+  const bool isShown = BossBarRoot->isSwitchedOn() && m_districtOfBossBar == activeRun()->Floor;
+  if (bossFight && !isShown) {
+    m_districtOfBossBar = activeRun()->Floor;
     BossFace->sprite = portraitOfBoss(activeRun()->BossId);
     BossBarTitle->setTranslatedText([boss = activeRun()->BossId] { return nameOfBoss(boss); });
     BossBar->setNormalizedValue(m_bossShown = 1);

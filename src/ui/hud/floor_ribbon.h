@@ -60,7 +60,8 @@ class FloorProgressionRibbon : public Component {
   // Start of the delay after which the button "Call the boss!" shrinks, in Clock::unscaledTime. Below 0: no
   // delay is running.
   double m_callCame = -1;
-  double m_retreatComes = 0;  // when the button appears that gives the boss up, in Clock::unscaledTime
+  double m_retreatComes = 0;     // when the button appears that gives the boss up, in Clock::unscaledTime
+  int m_districtOfBossBar = -1;  // the district whose boss was last shown on BossBar
   bool m_bossesComeUncalled = false;  // whether the switch for AutoSummonBosses was last shown as on
   Tween m_saying;
   float m_counterShown = -1, m_bossShown = -1;
