@@ -248,6 +248,7 @@ Routine<> TransitionSystem::glanceAtFallenBoss() {
   if (const auto view = viewOf(boss)) view->turnTowardsCamera();
   endingCamera().showFallingBoss(*boss);
   const int next = player().progress.getCurrentFloor();
+  stageScreen().endBossBanner();
   stageScreen().announceCity(next);
   const Token thenStreet([] {
     if (!isSceneShown()) return;

@@ -128,7 +128,9 @@ static void skipToExit(SceneObject& banner, double exitProgress) {
     animator.play("Show", 0, exitProgress);
 }
 
-void StageScreen::endBossBanner() { skipToExit(*m_bossBanner, 0.91); }
+void StageScreen::endBossBanner() {
+  for (auto& banner : {m_bossBanner, m_berserkBossBanner}) skipToExit(*banner, 0.91);
+}
 void StageScreen::endDistrictBanner() { skipToExit(*m_districtBanner, 0.87); }
 
 Token StageScreen::showKnockedOut(const std::string& advice) {

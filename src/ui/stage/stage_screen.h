@@ -26,7 +26,8 @@ class StageScreen : public Component {
   void showBanner(const std::string& title, const std::string& below, std::string_view family = {});
   // Shows a banner with the name of the boss with this id.
   void announceBoss(const std::string& id, bool duringFrenzy);
-  void endBossBanner();  // ends the boss's banner early, because it covers the skill buttons
+  // Ends the boss's banner early, because it covers the skill buttons, or because the boss has fallen.
+  void endBossBanner();
   // Ends the banner with the district's name early, so that it does not hide the monster.
   void endDistrictBanner();
   // Shows that the monster is knocked out, while the token lives. `advice`: a text that says how
