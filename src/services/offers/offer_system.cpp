@@ -144,7 +144,8 @@ bool OfferSystem::isNextOfferAbout(const std::string& monsterId) {
 
 bool OfferSystem::mayOpenOffer() const {
   const GameLogic::Player& player = GameLogic::player();
-  // On the way back after a prestige, the player has tokens to spend first.
+  // Known districts are on the way back after a prestige. An offer would interrupt the player while he spends
+  // his tokens.
   const bool isKnown = GameLogic::wasWonBefore(player, GameLogic::GetCurrentDistrictNumber());
   return GameLogic::activeRoom() && !GameLogic::isBossFight() && !player.IsInBossHunt() && !isKnown &&
          !player.squad.BerserkActive && secondsSinceStoredTime(lastOffer) >= minOfferInterval;

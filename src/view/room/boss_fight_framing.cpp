@@ -108,8 +108,8 @@ void BossFightFraming::changeShotNowAndThen() {
   m_mayChangeShot = false;
   m_lastShot = m_seconds;
   const auto& next = shots[m_nextShot++ % shots.size()];
-  const VirtualCameraController::StreetShot goal{m_shot.Aside >= 0 ? -next.Angle : next.Angle,
-                                                 m_shot.Steeper > 0 ? -next.Steeper : next.Steeper};
+  const VirtualCameraController::Shot goal{m_shot.Aside >= 0 ? -next.Angle : next.Angle,
+                                           m_shot.Steeper > 0 ? -next.Steeper : next.Steeper};
   const auto move = [this, from = m_turned, goal](float share) {
     const float moved = Easing::Smoothstep(share);
     m_turned = {std::lerp(from.Angle, goal.Angle, moved), std::lerp(from.Steeper, goal.Steeper, moved)};

@@ -40,8 +40,8 @@ class BossFightFraming : public Component {
   Quaternion m_usualRotation;
   float m_usualFill = 0, m_usualHeightOnScreen = 0;
   VirtualCameraController::BossShot m_shot;
-  VirtualCameraController::StreetShot m_turned;  // how far the camera has moved away from `m_shot`
-  Tween m_movement;                              // changes `m_turned`
+  VirtualCameraController::Shot m_turned;  // how far the camera has moved away from `m_shot`
+  Tween m_movement;                        // changes `m_turned`
   size_t m_nextShot = 0;
   bool m_mayChangeShot = false;
   int m_thirdsLeft = 3;       // of the boss's health, rounded up

@@ -58,7 +58,7 @@ constexpr float roundSpeed = 130;
 // Degrees a second, on average, while the camera only moves to the other half of the street. It moves slowly,
 // because this happens in the middle of a fight.
 constexpr float asideSpeed = 16;
-// The same while it moves from one shot to the next.
+// Degrees a second, on average, while the camera moves from one of `m_streetShots` to the next.
 constexpr float driftSpeed = 8;
 // How quickly the average `m_looksEast` follows the monster's present direction. A higher value is quicker.
 constexpr float lookFollowRate = 0.3f;

@@ -39,7 +39,7 @@ class VirtualCameraController : public Component {
   };
 
   // From where the camera shows a monster in the street, or a boss fight.
-  struct StreetShot {
+  struct Shot {
     float Angle = 0;    // degrees between the street and the line from the monster to the camera
     float Steeper = 0;  // degrees by which the camera looks down more steeply
     WORDS(Angle, Steeper)
@@ -64,7 +64,7 @@ class VirtualCameraController : public Component {
   std::vector<BossShot> m_bossShots;
   // The camera takes these in turn during a boss fight. They are added to what `m_bossShots` says, but lead
   // to the opposite side and height: from a low camera to a higher one, and from the west to the east.
-  std::vector<StreetShot> m_bossFightShots;
+  std::vector<Shot> m_bossFightShots;
   // Length of the scene after a boss's defeat, in seconds: the boss falls, and the squad cheers in front of
   // it.
   double m_bossDeathCamDuration = 3;
@@ -75,7 +75,7 @@ class VirtualCameraController : public Component {
   // Outside boss fights: degrees between the street and the line from the monster to the camera.
   float m_angleToStreet = 24;
   // The camera takes these in turn while a large monster stays in one part of the street.
-  std::vector<StreetShot> m_streetShots;
+  std::vector<Shot> m_streetShots;
 
   Ref<VirtualCamera> m_mainVirtualCamera, m_transitionIn, m_transitionOut, m_bossDeathCamera,
       m_bossFightCamera;
@@ -175,11 +175,11 @@ class VirtualCameraController : public Component {
   // How far the main camera may stand from the street's middle, in metres, while it does not fly round the
   // monster.
   float m_usualWidest = 0;
-  StreetShot m_shot;  // `m_heading` and `m_steeper` move to this one
+  Shot m_shot;  // `m_heading` and `m_steeper` move to this one
   size_t m_nextShot = 0;
   float m_steeper = 0;
   double m_cameRound = -1e9;  // when the camera last moved to the monster's other side
-  double m_lastMove = -1e9;   // the same, or when it took another shot
+  double m_lastMove = -1e9;   // when the camera last moved, to the other side or to another shot
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;
