@@ -10,7 +10,7 @@
 #include "engine/picture/cameras/camera_rig.h"
 #include "engine/picture/cameras/seen_spheres.h"
 #include "engine/picture/draw_counter.h"
-#include "engine/picture/light/lighting.h"
+#include "engine/picture/light/mood_lighting_handler.h"
 #include "engine/picture/particles/effect.h"
 #include "engine/picture/quality.h"
 #include "engine/scene/scene.h"
@@ -40,7 +40,7 @@ struct Fight {
       fire.add<Effect>().name = "frenzy";
       fire.setActive(true);
     }
-    scene.root().addChild("light").add<Lighting>().now = moodNamed("evening");
+    scene.root().addChild("light").add<MoodLightingHandler>().now = GetMood("evening");
     eye = &scene.root().addChild("eye");
     auto& camera = eye->add<Camera>();
     eye->add<CameraRig>();

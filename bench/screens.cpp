@@ -7,8 +7,8 @@
 #include "engine/screens/letter_sheet.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/scroll.h"
+#include "engine/screens/smart_text.h"
 #include "engine/screens/style.h"
-#include "engine/screens/text.h"
 
 namespace {
 struct Stage {
@@ -33,7 +33,7 @@ BENCH(Screens) {
   {
     Stage stage("Gallery/Fight");
     Canvas& canvas = *stage.top.findHere<Canvas>();
-    const auto label = stage.top.findDescendant("TimerButtonText")->findHere<Text>();
+    const auto label = stage.top.findDescendant("TimerButtonText")->findHere<SmartText>();
     measure("layout of the fight's screen, nothing changed", 20us, [&] { canvas.layOut(); });
     measure("its drawing list, nothing changed", 20us, [&] { canvas.updatedDrawList(); });
     int n = 0;
@@ -71,7 +71,7 @@ BENCH(Screens) {
     object.add<Canvas>();
     SceneObject& page = object.addChild("Text");
     fillParent(page);
-    auto& text = page.add<Text>();
+    auto& text = page.add<SmartText>();
     text.wrap = true;
     uint32_t next = 0x4e00;
     measure("2,000 letters never seen before", 300ms, [&] {

@@ -11,7 +11,7 @@ BENCH(Server) {
   using namespace online;
   server::keepFreedMemory();
   const auto folder = std::filesystem::temp_directory_path() / ("ironpace-bench-" + std::to_string(getpid()));
-  const Connection connection = connectionWithNewKeys("http://127.0.0.1:8610");
+  const ConnectionConfig connection = connectionWithNewKeys("http://127.0.0.1:8610");
   const server::Server::Options options{.file = folder / "server.sqlite",
                                         .connection = connection,
                                         .utc = [] { return 1'800'000'000; },

@@ -5,7 +5,7 @@
 
 #include "data/localisation/localisation.h"
 #include "engine/content/resources.h"
-#include "engine/screens/sprites.h"
+#include "engine/screens/sprite_resources.h"
 #include "engine/system/unread_errors.h"
 #include "folder.h"
 

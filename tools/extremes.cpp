@@ -261,7 +261,7 @@ class Trial {
   }
 
   const std::filesystem::path m_home = newFolder();
-  const online::Connection m_connection = online::connectionWithNewKeys("http://127.0.0.1:8610");
+  const online::ConnectionConfig m_connection = online::connectionWithNewKeys("http://127.0.0.1:8610");
   double m_utc = 1'800'000'000;
   std::unique_ptr<server::Server> m_server;
   const Client::SendFunction m_send = [this](const HttpRequest& request) {

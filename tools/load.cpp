@@ -52,7 +52,8 @@ std::string secretOf(int account) {
 
 // ---- What the measurements need: a server, accounts on it, and child processes
 
-server::Server::Options serverOptions(const std::filesystem::path& home, const online::Connection& connection,
+server::Server::Options serverOptions(const std::filesystem::path& home,
+                                      const online::ConnectionConfig& connection,
                                       std::function<double()> time) {
   return {.file = home / "server.sqlite", .connection = connection, .utc = std::move(time), .faults = {}};
 }
@@ -83,7 +84,7 @@ auto answerOf(Client& client, const R& request) {
   throw std::runtime_error("refused: " + std::string(R::endpoint.path));
 }
 
-void fill(const std::filesystem::path& home, const online::Connection& connection, int accounts) {
+void fill(const std::filesystem::path& home, const online::ConnectionConfig& connection, int accounts) {
   online::RemotePlayerData profile;
   {
     server::Server server(serverOptions(home, connection, utc));
@@ -145,7 +146,7 @@ Processes startProcesses(int count, const std::function<void()>& run) {
 
 class ServerProcess {
  public:
-  ServerProcess(const std::filesystem::path& home, online::Connection& connection,
+  ServerProcess(const std::filesystem::path& home, online::ConnectionConfig& connection,
                 const std::function<double()>& time = utc, unsigned longest = 600) {
     int tell[2];
     if (pipe(tell) != 0) throw std::runtime_error("no pipe");
@@ -248,7 +249,7 @@ struct Measured {
 
 class Crowd {
  public:
-  Crowd(int players, int accounts, const online::Connection& connection, int port) : m_port(port) {
+  Crowd(int players, int accounts, const online::ConnectionConfig& connection, int port) : m_port(port) {
     for (int i = 0; i < players; ++i) {
       Client client(nullptr, connection);
       client.secret = secretOf(i * std::max(accounts / players, 1) % accounts + 1);
@@ -392,7 +393,7 @@ struct Home {
   }};
 };
 
-void measureServerLoad(int players, Home& home, online::Connection connection, int accounts) {
+void measureServerLoad(int players, Home& home, online::ConnectionConfig connection, int accounts) {
   const ServerProcess server(home.folder, connection);
   Crowd crowd(players, accounts, connection, server.port);
   const Measured arrival = crowd.logInAllAtOnce(), logins = crowd.logInAgain(), saves = crowd.save(),
@@ -492,7 +493,7 @@ void attackForever(const Strangers& all, int port) {
   }
 }
 
-Client playerOn(int port, const online::Connection& connection, int account) {
+Client playerOn(int port, const online::ConnectionConfig& connection, int account) {
   Client player(sendFunctionFor(port), connection);
   player.secret = secretOf(account);
   player.logIn();
@@ -500,7 +501,7 @@ Client playerOn(int port, const online::Connection& connection, int account) {
 }
 
 // Returns a player whose profile is about as large as the server accepts.
-Client playerWithLargeProfile(int port, const online::Connection& connection, int account) {
+Client playerWithLargeProfile(int port, const online::ConnectionConfig& connection, int account) {
   Client player = playerOn(port, connection, account), his = player;
   auto profile = answerOf(his, requests::Login{}).PlayerData;
   for (size_t size = 360'000;; size = size * 9 / 10) {
@@ -523,7 +524,7 @@ struct Attack {
   Crowd::Next next;
 };
 
-std::vector<Attack> attacks(int port, const online::Connection& connection) {
+std::vector<Attack> attacks(int port, const online::ConnectionConfig& connection) {
   constexpr int hunt = 1, packs = 400, hashes = 60;
   const auto asks = [](const std::string& path, const Json& arguments) {
     return [=](Visitor& one) { return one.client.platformRequest(path, arguments); };
@@ -648,7 +649,7 @@ void measureSavesUnderAttack(int seconds) {
 
 constexpr int yearsAccounts = 100'000, playADay = 3000, questionsAnHour = 680;
 
-void createYearOldDatabase(const std::filesystem::path& home, const online::Connection& connection,
+void createYearOldDatabase(const std::filesystem::path& home, const online::ConnectionConfig& connection,
                            double time) {
   constexpr int day = 86400, hunts = 52, hunters = 6000, chests = 400'000, deedsADay = 140 * playADay;
   fill(home, connection, yearsAccounts);
@@ -682,8 +683,8 @@ struct Waited {
 };
 
 // Logs in as a random player, sends requests as the game does, and after a while goes on as another player.
-void playAsRandomPlayers(int port, const online::Connection& connection, const std::function<double()>& time,
-                         int resultPipe) {
+void playAsRandomPlayers(int port, const online::ConnectionConfig& connection,
+                         const std::function<double()>& time, int resultPipe) {
   constexpr double visit = 600, pause = 3600.0 / questionsAnHour;
   Random dice(static_cast<uint64_t>(getpid()));
   const auto timed = [&](std::string_view what, const auto& ask) {

@@ -78,7 +78,7 @@ struct Trial : Fight {
     stat("critical damage", BaseStat::CritDamage);
     stat("splash damage", BaseStat::SplashDamage);
     stat("coins", BaseStat::SoftCurrencyForDestroying);
-    note("armour" + when, factorsOn(*dino, BaseStat::SkillArmour).factor());
+    note("armour" + when, GetSummedBuffs(*dino, BaseStat::SkillArmour).factor());
   }
   void wearArmour(const PerkContainer& perks) {
     auto& item = player.collection.Items.emplace_back();

@@ -18,7 +18,7 @@
 #include "player/tables/database.h"
 #include "words.h"
 
-using DevTools::Arena;
+using DebugView::Arena;
 
 namespace {
 constexpr double trialSeconds = 13, frame = 1. / 60;

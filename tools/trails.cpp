@@ -14,7 +14,7 @@
 #include "words.h"
 
 using namespace GameLogic;
-using DevTools::Minds;
+using DebugView::Minds;
 
 namespace {
 constexpr float half = 13;    // half the width of the part of the street that a picture shows, in metres

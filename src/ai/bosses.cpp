@@ -78,15 +78,11 @@ void BossCasterAiBehaviour::preUpdate(float dt) {
 }
 
 void BossCasterAiBehaviour::update(float dt) {
-  // Below this share of its health, a boss does not split any more. Otherwise, a squad that is only just
-  // strong enough would fight new clones for minutes.
-  constexpr float splitsFrom = 0.6f;
   m_targetingBehaviour.update(dt);
   if (standsStillToCharge(*Character)) return;
   const bool splits = m_parameters.SkillType == SkillType::BossSplitter;
   const bool mustNotSplit =
-      splits && (activeRoom()->numberOfBossesAlive() >= App::ConfigSkills::BossSplitterMaxNumAliveClones ||
-                 Character->CurrentHpNormalized() < splitsFrom);
+      splits && activeRoom()->numberOfBossesAlive() >= App::ConfigSkills::BossSplitterMaxNumAliveClones;
   if (!m_skillTimer.Idle() || mustNotSplit || m_parameters.SkillType == SkillType::NONE) {
     // A boss that splits does so when m_skillTimer has ended, and charges its skills in between. All other
     // bosses charge a skill only when m_skillTimer has ended.

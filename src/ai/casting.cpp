@@ -118,30 +118,14 @@ bool standsStillToCharge(CharacterInstance& boss) {
 }
 
 namespace {
-// Returns how many seconds after this charge the boss begins the next one; 0 if it has no rhythm of its own.
-float nextBeat(CharacterInstance& boss) {
-  if (!boss.EnemyInstanceData || boss.EnemyInstanceData->BossRhythm.empty()) return 0;
-  auto& rhythm = boss.EnemyInstanceData->BossRhythm;
-  std::ranges::rotate(rhythm, rhythm.begin() + 1);
-  return rhythm.back();
-}
-
 // Charges and uses the skill, see PerformSkillAfterDelay(). The boss cannot charge another skill until the
-// routine ends. It runs on until the next beat of the boss's rhythm. Without a rhythm, it runs on for some
-// seconds if nobody interrupts the boss; otherwise, only the cooldowns of the skills decide when the boss
-// charges again.
+// routine ends. It runs on for some seconds if nobody interrupts the boss; otherwise, only the cooldowns of
+// the skills decide when the boss charges again.
 Routine<> chargeAndRest(Fighter character, size_t skill, float chargeTime, float castTime) {
   constexpr double rest = 4;  // seconds
   const bool rests = character->IsBoss && chargeTime > 0 && castTime > 0;
-  const Clock& clock = character->PhysicsBody->clock();
-  const double began = clock.time;
-  const float beat = nextBeat(*character);
   co_await PerformSkillAfterDelay(character, skill, chargeTime, castTime);
-  if (!rests || !character) co_return;
-  if (beat > 0)
-    co_await seconds(began + beat - clock.time);
-  else if (!character->Stunned())
-    co_await seconds(rest);
+  if (rests && character && !character->Stunned()) co_await seconds(rest);
 }
 }  // namespace
 

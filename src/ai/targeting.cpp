@@ -3,11 +3,8 @@
 #include <cmath>
 
 #include "fight/characters/physics_body.h"
-#include "fight/combat/skill_break_system.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/queries.h"
-#include "player/binder.h"
-#include "player/game_state.h"
 
 namespace AiView {
 using namespace GameLogic;
@@ -33,8 +30,7 @@ bool Patience::shouldGiveUp(const CharacterInstance& character, Fighter chosen, 
 
 Fighter HeroTargetingAiBehaviour::candidate() const {
   const auto seen = getClosestHighestAgroEnemyCharacter(*Character, true);
-  // If the monster sees only a boss's clone, another monster of the squad probably hides the boss itself.
-  return seen && !seen->IsBossClone ? seen : getClosestHighestAgroEnemyCharacter(*Character, false);
+  return seen ? seen : getClosestHighestAgroEnemyCharacter(*Character, false);
 }
 
 void HeroTargetingAiBehaviour::update(float dt) {
@@ -90,16 +86,8 @@ void MonsterTargetingAiBehaviour::update(float dt) {
 }
 
 Fighter MonsterTargetingAiBehaviour::chooseTargetAsBoss(float dt) {
-  const Fighter leader = activeMonster();
-  const bool canFight = leader && !leader->IsDead;
-  // A charged skill should hit the leader: the player looks at it, and learns to interrupt such skills.
-  const bool charges = canFight && GameLogic::Binder::SkillBreakSystem->canBeInterrupted(*Character);
-  // A leader that the boss has pushed away comes back at once. If the boss turned to a monster behind it
-  // meanwhile, the player would see its back.
-  const bool comesBack =
-      canFight && leader == Character->TargetCharacter && !characterWithinAttackDistance(*Character, *leader);
-  const Fighter chosen = charges || comesBack ? leader : getBossTargetEnemyCharacter(*Character, false);
-  if (!m_patience.shouldGiveUp(*Character, chosen, dt) || charges) return chosen;
+  const Fighter chosen = getBossTargetEnemyCharacter(*Character, false);
+  if (!m_patience.shouldGiveUp(*Character, chosen, dt)) return chosen;
   const Fighter nearest = getClosestEnemyCharacter(*Character);
   return nearest && characterWithinAttackDistance(*Character, *nearest) ? nearest : chosen;
 }

@@ -22,7 +22,7 @@
 #include "platform/device/crash_log.h"
 #include "platform/device/performance.h"
 #include "player/events/gameplay_events.h"
-#include "ui/system/quit_question.h"
+#include "ui/system/quit_confirmation_popup.h"
 
 namespace App {
 DEFINE_COMPONENT(AppContext)
@@ -200,11 +200,8 @@ void AppContext::OnGameplayStarted(Ref<GameLogic::ActiveDungeon>) {
 }
 
 void AppContext::OnNavigateBack() {
-  const double now = clock().unscaledTime;
-  const BackKeyAnswer answer = Binder::BackKey.press(now < m_backHandled + TouchInput::noticed);
-  if (answer == BackKeyAnswer::Hidden || answer == BackKeyAnswer::Done) m_backHandled = now;
-  if (answer != BackKeyAnswer::Done) return;
-  cueEvents().sound({.name = data::recordingsOf(data::AudioSourceType::SfxUi_ButtonBack).clips.at(0)});
+  if (Binder::BackKey.press() != BackKeyAnswer::Done) return;
+  cueEvents().sound({.name = data::recordingsOf(data::AudioSourceType::SfxUi_ButtonGeneric).clips.at(0)});
 }
 
 void AppContext::OnQuitRequested() {
@@ -212,7 +209,7 @@ void AppContext::OnQuitRequested() {
 }
 
 Routine<> AppContext::askAndQuit() {
-  if (!co_await PlayerView::confirmQuit()) co_return;
+  if (!co_await PlayerView::QuitConfirmationPopup()) co_return;
   co_await unscaledSeconds(0.1);
   application().quit();
 }

@@ -49,8 +49,7 @@ class AppContext : public Context {
   bool m_isTearingDown = false;
   RoutineHandle m_quitQuestion;
   Token m_questionByBackKey, m_quitByBackKey;
-  double m_backHandled = -1;  // unscaled time when the back key last did something; -1: never
-  Token m_screenStaysOn;      // keeps the screen on until the first district begins
+  Token m_screenStaysOn;  // keeps the screen on until the first district begins
   RoutineHandle m_raisedFrameRate;
   Subscription m_crashKey;
   COMPONENT(AppContext)

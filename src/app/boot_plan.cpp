@@ -65,7 +65,7 @@ Context& createPlayerViewLayer(SceneObject& root) {
   plan.systems.push_back(addScreen<PlayerView::TapMark, "Prefabs/UI/TapMark">);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::TutorialSystem>>);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<Tutorial::TutorialManager>>);
-  plan.systems.push_back(DevTools::makeDeveloperToolsIfEnabled);
+  plan.systems.push_back(DebugView::makeDeveloperToolsIfEnabled);
   return root.addChild("PlayerViewContext").add<PlayerView::PlayerViewContext>(std::move(plan));
 }
 }  // namespace

@@ -13,8 +13,8 @@
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
-#include "devtools/log_keeper.h"
-#include "devtools/support/support_tool.h"
+#include "devtools/log_manager.h"
+#include "devtools/support/cs_tool_controller.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
@@ -28,7 +28,7 @@
 #include "engine/picture/picture.h"
 #include "engine/picture/window.h"
 #include "engine/screens/show.h"
-#include "engine/screens/sprites.h"
+#include "engine/screens/sprite_resources.h"
 #include "engine/screens/style.h"
 #include "engine/screens/touch_input.h"
 #include "engine/sound/sound_player.h"
@@ -113,7 +113,7 @@ void setUpDeveloperTools(const Options& options) {
   using namespace App::ConfigApp;
   CHEAT_CONSOLE_ENABLED = CHEAT_POPUP_ENABLED = options.cheats;
   App::Binder::LoadTestScene = options.testScene;
-  if (options.cheats) DevTools::logKeeper().startWritingLinesTo(homeFolder() / "vorn.log");
+  if (options.cheats) DebugView::logManager().startWritingLinesTo(homeFolder() / "vorn.log");
 }
 
 // Allows cheats only on the developer's own server. On somebody else's, all players have the same lessons and
@@ -237,8 +237,8 @@ void openSupportTool(Scene& scene, Servers& servers) {
   scene.root().addChild("Touch").add<TouchInput>();
   SceneObject* made = resources().instantiate("Prefabs/UI/Developer/Support", scene.root());
   if (!made) throw std::runtime_error("there is no template Prefabs/UI/Developer/Support");
-  made->findHere<DevTools::SupportTool>()->requests =
-      std::make_unique<DevTools::AdminRequests>(servers.transport, servers.connection.address);
+  made->findHere<DebugView::CSToolController>()->requests =
+      std::make_unique<DebugView::CSToolRequest>(servers.transport, servers.connection.address);
 }
 
 // Answers the calls of buttons and animations in a preview that only the game itself could carry out.

@@ -5,7 +5,7 @@ class Scene;
 
 // What another program passes to play() to run the game inside its own process.
 struct Host {
-  online::Connection connection;
+  online::ConnectionConfig connection;
   online::Server server;                    // answers the game's requests
   std::function<void(Scene&)> beforeFrame;  // called before each frame; can tap on the screen, for example
   double frameLength;

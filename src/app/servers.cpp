@@ -19,12 +19,12 @@ namespace {
 bool isAddress(const std::string& text) { return text.find("://") != text.npos; }
 
 // `server` is a connection file or the address of a server. Empty: the local server.
-online::Connection connectionTo(const std::string& server) {
+online::ConnectionConfig connectionTo(const std::string& server) {
   if (server.empty()) return online::readOrCreateConnectionFile();
   if (!isAddress(server)) return online::readConnection(server);
   // The address of a server contains no keys. Use those in this game's own connection file: the server must
   // have the same keys.
-  online::Connection connection = online::readOrCreateConnectionFile();
+  online::ConnectionConfig connection = online::readOrCreateConnectionFile();
   connection.address = server.substr(0, server.find_last_not_of('/') + 1);
   return connection;
 }
@@ -36,7 +36,8 @@ uint64_t randomSeed() {
 }
 
 server::Server::Options localServerOptions(const Options& options, const Clock& clock,
-                                           const online::Connection& connection, online::Transport::Time time,
+                                           const online::ConnectionConfig& connection,
+                                           online::Transport::Time time,
                                            decltype(server::Server::Options::log) log = {}) {
   return {.file = homeFolder() / "server.sqlite",
           .connection = connection,
@@ -100,9 +101,9 @@ void checkAccountKeysExist() {
                       ". Without its keys the accounts there cannot be found: restore it from their backup");
   if (!exists("server.sqlite") && exists("profiles"))
     logError(
-        "server.sqlite is missing: players keep their profiles, of which there are copies, but bans, letters "
-        "and unopened chests are lost. If you have a backup, stop the server and restore it as "
-        "docs/running.md says");
+        "server.sqlite is missing: players keep their profiles and chests, of which there are copies, but "
+        "bans and letters are lost. If you have a backup, stop the server and restore it as docs/running.md "
+        "says");
 }
 
 // Keeps other servers from using this home folder: they would all write to one database. Throws if one
@@ -163,7 +164,7 @@ Servers::Servers(const Options& options, const Clock& clock) : connection(connec
       },
       connection.address, gameTime);
 }
-Servers::Servers(online::Connection place, online::Server answers, const Clock& clock)
+Servers::Servers(online::ConnectionConfig place, online::Server answers, const Clock& clock)
     : connection(std::move(place)),
       transport(std::move(answers), connection.address, [&clock] { return clock.unscaledTime; }),
       m_areLocal(true) {}
@@ -186,7 +187,7 @@ int serveUntilStopped(const Options& options) {
   addDatesToLog();
   lockAgainstOtherServers();
   checkAccountKeysExist();
-  online::Connection connection = online::readOrCreateConnectionFile();
+  online::ConnectionConfig connection = online::readOrCreateConnectionFile();
   const auto [address, listenAddress, port] =
       parseServerAddress(options.serve->empty() ? std::string(connection.address) : *options.serve);
   connection.address = address;

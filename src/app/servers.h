@@ -3,7 +3,7 @@
 
 #include "engine/loop/options.h"
 #include "engine/scene/clock.h"
-#include "online/connection.h"
+#include "online/connection_config.h"
 #include "online/transport.h"
 
 namespace server {
@@ -15,10 +15,10 @@ class Servers {
  public:
   Servers(const Options&, const Clock&);
   // Passes all requests to a function of this program in place of a real server.
-  Servers(online::Connection, online::Server, const Clock&);
+  Servers(online::ConnectionConfig, online::Server, const Clock&);
   ~Servers();
 
-  online::Connection connection;
+  online::ConnectionConfig connection;
   online::Transport transport;
   void update();  // passes requests to the server and answers to the game; call it regularly
   bool areLocal() const { return m_areLocal; }  // whether this process answers the game's requests

@@ -22,15 +22,15 @@ std::string_view stepTextKey(LoadStep step) {
 }  // namespace
 
 void Splash::created() {
-  showProgress(Text::showsSamples ? sample : 0);
+  showProgress(SmartText::showsSamples ? sample : 0);
   object().rect->alpha = 0;
-  m_moving = Sequence().then(fadeTo(object(), 1, 0.2)).start(object());
+  m_fade = Sequence().then(fadeTo(object(), 1, 0.2)).start(object());
 }
 
 void Splash::firstFrame() {
   const auto& build = platform::projectConfig();
   BuildVersion->text = formatText("v{0} ({1})", build.AppVersion, build.BuildNumber);
-  if (Text::showsSamples) showShareAsPercent(sample);
+  if (SmartText::showsSamples) showShareAsPercent(sample);
   if (const auto platform = GameLogic::Binder::TrivaneManager) showAccount(platform->identity.TrivaneID());
 }
 
@@ -66,15 +66,13 @@ void Splash::showAccount(int64_t id) {
 void Splash::showDataVersion() { RemoteDataVersion->text = data::RemoteBalancingManager::version().text(); }
 
 RoutineHandle Splash::AnimateHide() {
-  start(m_hiding, rise());
+  start(m_hiding, fadeAway());
   return m_hiding;
 }
 
-// Rises like a curtain. If it faded, its monster would be seen through the one in the street.
-Routine<> Splash::rise() {
-  constexpr Vector2 above{0, 3200};  // farther than the tallest screen is high
-  m_moving = Sequence().then(slideToOffset(*Curtain, above, 0.5, Easing::Function::IN_QUAD)).start(object());
-  co_await m_moving;
+Routine<> Splash::fadeAway() {
+  m_fade = Sequence().then(fadeTo(object(), 0, 0.6)).start(object());
+  co_await m_fade;
   object().destroy();
 }
 }  // namespace App

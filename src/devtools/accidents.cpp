@@ -12,7 +12,7 @@
 #include "player/rewards/price.h"
 #include "view/events.h"
 
-namespace DevTools {
+namespace DebugView {
 using data::PotionType, data::ResourceType;
 
 BotAccidentCounter::BotAccidentCounter() {
@@ -72,4 +72,4 @@ void BotAccidentCounter::countAccident(const std::string& description) {
   ++count;
   trace("Accident", {{"what", description}, {"at", m_where}});
 }
-}  // namespace DevTools
+}  // namespace DebugView

@@ -5,7 +5,7 @@
 #include "engine/scene/event.h"
 #include "engine/screens/controls.h"
 
-namespace DevTools {
+namespace DebugView {
 // Counts a bot's accidents, such as gems spent by a tap that the bot had not planned.
 class BotAccidentCounter : public Referable {
  public:
@@ -36,4 +36,4 @@ class BotAccidentCounter : public Referable {
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;
 };
-}  // namespace DevTools
+}  // namespace DebugView

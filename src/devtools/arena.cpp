@@ -32,7 +32,7 @@
 #include "view/effects/effect_system.h"
 #include "view/room/room_view.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 DEFINE_COMPONENT(Arena)
 
@@ -286,4 +286,4 @@ void Arena::onDealtDamage(const DealtDamage& blow) {
 void Arena::onHealed(Fighter who, double amount, bool, double) {
   if (who == m_caster) m_result.healed += amount / m_caster->MaxLife();
 }
-}  // namespace DevTools
+}  // namespace DebugView

@@ -7,7 +7,7 @@
 #include "fight/events/combat_events.h"
 #include "player/characters/fighter.h"
 
-namespace DevTools {
+namespace DebugView {
 // A street on which one character shows a skill or a movement. All others stand still, so that skills can be
 // compared.
 //
@@ -69,4 +69,4 @@ class Arena : public App::Context {
   double m_began = 0, m_skillDamage = 1;
   bool m_isChosen = false;
 };
-}  // namespace DevTools
+}  // namespace DebugView

@@ -5,7 +5,7 @@
 #include "view/extras/camera_modes.h"
 #include "view/room/room_view.h"
 
-namespace DevTools {
+namespace DebugView {
 DEFINE_COMPONENT(CameraWall)
 
 void CameraWall::firstFrame() {
@@ -28,4 +28,4 @@ void CameraWall::update() {
     mode->setTarget(monster);
   }
 }
-}  // namespace DevTools
+}  // namespace DebugView

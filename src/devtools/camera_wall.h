@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
 
-namespace DevTools {
+namespace DebugView {
 // Shows the images of all cameras below this component's scene object at once, in two columns.
 class CameraWall : public Component {
  public:
@@ -12,4 +12,4 @@ class CameraWall : public Component {
   void firstFrame() override;
   void update() override;
 };
-}  // namespace DevTools
+}  // namespace DebugView

@@ -19,7 +19,7 @@
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 Switch s_bare;
 
@@ -96,4 +96,4 @@ void slower(const ScriptLine&) {
 }  // namespace
 
 bool isUiHidden() { return s_bare.on(); }
-}  // namespace DevTools
+}  // namespace DebugView

@@ -24,7 +24,7 @@
 #include "player/profile/save_service.h"
 #include "player/tables/database.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 
 namespace {
@@ -198,4 +198,4 @@ void companion(const ScriptLine& line) {
      {"companion", "PET", "adds one of the player's pets to the fight until the district is won",
       companion}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

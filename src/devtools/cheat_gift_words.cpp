@@ -54,7 +54,7 @@
 #include "ui/openings/ceremonies.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 using data::ChestType, data::ResourceType, data::RewardType;
 
@@ -199,12 +199,12 @@ void ensureRetirementChest(double tokens) {
   chest.addResourceDrop(ResourceType::PrestigeCurrency, tokens);
   player().shop.UnclaimedRewards.push_back(chest);
 }
-void grantRetirementChest(const ScriptLine&) {
+void CmdCheatRewardBox(const ScriptLine&) {
   if (getFirstUnclaimedRetirementTriggerChest(player()))
     throw std::runtime_error("the player already has an unclaimed RetirementTrigger chest");
   ensureRetirementChest(data::RetirementTokenReward(50));
 }
-void startPrestigeWithChest(const ScriptLine&) {
+void CmdCheatAscend(const ScriptLine&) {
   const auto transitions = PlayerView::Binder::System<PlayerView::TransitionSystem>;
   if (transitions->InCriticalTransition() ||
       PlayerView::Binder::System<PlayerView::MenuSystem>->InTransition())
@@ -237,7 +237,7 @@ bool isUnfinishedSideMission(const MissionInstance& mission) {
 }
 // The command "completemission 0" completes the player's first mission, "completemission all" all but the
 // main one.
-bool completeMission(const ScriptLine& line) {
+bool CmdCheatCompleteMission(const ScriptLine& line) {
   auto& all = missions();
   const bool every = line.words.size() > 1 && line.words[1] == "all";
   if (line.words.size() > 1 && !every) {
@@ -288,11 +288,12 @@ Routine<bool> startNewMissions(ScriptLine) {
      {"runestone", "RUNESTONE", "gives a runestone, or its next rank, and selects it", runestone},
      {"perk", "PERK", "buys a squad perk, or its next level", buySquadPerk},
      {"present", "ENTRY", "opens goods of the shop's catalogue: present FrenzyBundleSmall", giveShopGoods},
-     {"box", "", "adds a chest of the type RetirementTrigger, with prestige tokens", grantRetirementChest},
-     {"ascend", "", "starts a prestige, and adds a chest with prestige tokens", startPrestigeWithChest},
+     {"box", "", "adds a chest of the type RetirementTrigger, with prestige tokens", CmdCheatRewardBox},
+     {"ascend", "", "starts a prestige, and adds a chest with prestige tokens", CmdCheatAscend},
      {"bosschests", "COUNT", "adds so many chests of bosses, with a snack in each", grantBossChests},
      {"completemission", "[PLACE|all]",
-      "completes a mission, so that it can be claimed; from 0, or the first open one", completeMission},
+      "completes a mission, so that it can be claimed; from 0, or the first open one",
+      CmdCheatCompleteMission},
      {"startmissionset", "", "asks the server for new missions", startNewMissions}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -8,8 +8,8 @@
 #include "player/game_state.h"
 #include "view/binder.h"
 
-namespace DevTools {
-DEFINE_COMPONENT(NumberCell)
+namespace DebugView {
+DEFINE_COMPONENT(Cheats_ValueChanger)
 DEFINE_COMPONENT(CheatPopupContent)
 
 namespace {
@@ -19,7 +19,7 @@ constexpr int headline = 0, deed = 1, number = 2;
 
 // ---- A row of the cheat menu that shows a number
 
-void NumberCell::show(const Value& value) {
+void Cheats_ValueChanger::show(const Value& value) {
   m_name = value.name;
   m_of = value.of;
   m_shown = value.shownText();
@@ -29,7 +29,7 @@ void NumberCell::show(const Value& value) {
   Field->set(m_shown);
 }
 
-void NumberCell::change(const std::string& amount) {
+void Cheats_ValueChanger::change(const std::string& amount) {
   object().findHereOrAbove<CheatPopupContent>()->runLine("set " + m_name + " " + amount + " " + m_of);
 }
 
@@ -40,7 +40,7 @@ std::string CheatPopupContent::getTitleForTab(int index) const {
 }
 
 void CheatPopupContent::created() {
-  if (Text::showsSamples) return;
+  if (SmartText::showsSamples) return;
   m_hand = object().add<Script>();
   List->model = [this](int row) {
     return m_rows[size_t(row)].value ? number : m_rows[size_t(row)].line.empty() ? headline : deed;
@@ -80,10 +80,10 @@ void CheatPopupContent::refreshRows() {
 }
 
 void CheatPopupContent::fillCell(SceneObject& cell, const Row& row) {
-  if (row.value) return cell.findHere<NumberCell>()->show(*row.value);
-  cell.findWithin<Text>()->text = row.label;
+  if (row.value) return cell.findHere<Cheats_ValueChanger>()->show(*row.value);
+  cell.findWithin<SmartText>()->text = row.label;
   if (row.line.empty()) return;
-  cell.findDescendant("Line")->findHere<Text>()->text = row.line;
+  cell.findDescendant("Line")->findHere<SmartText>()->text = row.line;
 }
 
 // Runs a cheat. DeveloperTools runs those that close the menu, because the menu's own routines end with it.
@@ -101,4 +101,4 @@ Routine<> CheatPopupContent::runLineAndShowResult(std::string line) {
   Answer->text = outcome.text;
   refreshRows();
 }
-}  // namespace DevTools
+}  // namespace DebugView

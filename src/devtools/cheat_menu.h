@@ -6,11 +6,11 @@
 #include "engine/screens/scroll.h"
 #include "ui/menus/menu.h"
 
-namespace DevTools {
+namespace DebugView {
 // A row of the cheat menu with a number that can be changed by typing or with buttons.
-class NumberCell : public Component {
+class Cheats_ValueChanger : public Component {
  public:
-  Ref<Text> Name;
+  Ref<SmartText> Name;
   Ref<Image> Icon;
   Ref<TextField> Field;
   FIELDS(Name, Icon, Field)
@@ -18,10 +18,10 @@ class NumberCell : public Component {
   void show(const Value&);
   void change(const std::string& amount);
   CALLS(change)
-  COMPONENT(NumberCell)
+  COMPONENT(Cheats_ValueChanger)
 
  private:
-  void enabled() override { on(Field->onDone, &NumberCell::setIfEdited); }
+  void enabled() override { on(Field->onDone, &Cheats_ValueChanger::setIfEdited); }
   void setIfEdited(const std::string& amount) {
     if (amount != m_shown) change(amount);
   }
@@ -33,7 +33,7 @@ class CheatPopupContent : public PlayerView::MenuContent {
  public:
   Ref<ScrollList> List;
   Ref<SceneObject> Cheats, Log;
-  Ref<Text> Answer;
+  Ref<SmartText> Answer;
   FIELDS(List, Cheats, Log, Answer)
 
   std::string title() const override { return "CHEATS"; }
@@ -66,4 +66,4 @@ class CheatPopupContent : public PlayerView::MenuContent {
   Ref<Script> m_hand;
   Token m_pause;
 };
-}  // namespace DevTools
+}  // namespace DebugView

@@ -25,7 +25,7 @@
 #include "ui/openings/profile.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 
 namespace {
@@ -46,7 +46,7 @@ Routine<bool> nextDistrict(ScriptLine) {
 }
 
 // The command "afk 60" makes the goods of the vendor and of the pet vendor 60 minutes older.
-Routine<bool> ageVendorGoods(ScriptLine line) {
+Routine<bool> CmdCheatAfk(ScriptLine line) {
   const int64_t seconds = int64_t(line.numberAt(1, "minutes") * 60);
   if (!isFighting()) co_return false;
   for (Vendor* vendor : {&player().shop.Vendor, &player().shop.PetVendor})
@@ -112,7 +112,7 @@ void refuseOldCheat(const ScriptLine& line) {
 
 [[maybe_unused]] const bool registeredAtStart = addRefusableCommands(
     {{"next", "", "wins the district, and adds a chest with prestige tokens", nextDistrict},
-     {"afk", "MINUTES", "makes the vendors' goods so many minutes older", ageVendorGoods},
+     {"afk", "MINUTES", "makes the vendors' goods so many minutes older", CmdCheatAfk},
      {"vendor", "", "does nothing yet: the vendor has no new goods", refreshVendor},
      {"petvendor", "", "empties the shelf of the pets' vendor", refreshPetVendor},
      {"pause", "", "pauses the game, or lets it go on", togglePause},
@@ -135,4 +135,4 @@ void refuseOldCheat(const ScriptLine& line) {
      {"tut", "", "does nothing: a lesson begins when its time has come", refuseOldCheat},
      {"ctut", "", "does nothing: a lesson begins when its time has come", refuseOldCheat}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

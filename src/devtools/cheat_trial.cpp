@@ -17,7 +17,7 @@
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 constexpr double patience = 90;  // the most seconds to wait until a fight runs
 
@@ -87,4 +87,4 @@ Routine<> tryCheats(Ref<Script> script, ScriptLine) {
     {{"trycheats", "", "runs each entry of the cheat menu once; fails if the fight does not go on after it",
       tryCheats}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -1,6 +1,6 @@
 #include "devtools/cheats.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 using enum CheatTab;
 constexpr bool closes = true;
@@ -78,6 +78,7 @@ constexpr Cheat cheats[] = {
     {MONSTER, "Pets and items"},
     {MONSTER, "Every pet", "everypet"},
     {MONSTER, "Every pet at the highest level", "everypet 5"},
+    {MONSTER, "Let the comet accompany the monsters", "petselect comet"},
     {MONSTER, "A second pet", "companion comet", closes},
     {MONSTER, "Every item", "everyitem"},
     {MONSTER, "Every legendary item", "everyitem legendary"},
@@ -122,4 +123,4 @@ constexpr Cheat cheats[] = {
 }  // namespace
 
 std::span<const Cheat> allCheats() { return cheats; }
-}  // namespace DevTools
+}  // namespace DebugView

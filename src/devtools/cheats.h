@@ -4,7 +4,7 @@
 #include "devtools/values.h"
 
 // The list of cheats for the cheat menu. An entry without a command is a headline.
-namespace DevTools {
+namespace DebugView {
 struct Cheat {
   CheatTab tab;
   const char* label;
@@ -13,4 +13,4 @@ struct Cheat {
   bool closes = false;
 };
 std::span<const Cheat> allCheats();
-}  // namespace DevTools
+}  // namespace DebugView

@@ -9,7 +9,7 @@
 #include "player/tables/database.h"
 #include "view/city/building_plots.h"
 
-namespace DevTools {
+namespace DebugView {
 DEFINE_COMPONENT(CityStage)
 
 namespace {
@@ -80,7 +80,7 @@ void CityStage::show(int district, float place, bool fromAbove) {
   m_district->Initialise(scenery.type, GameLogic::layoutOfDistrict(district, false), district,
                          Focus->position());
   const auto* mood = GameLogic::tableRow<data::MoodDatabase>(scenery.mood);
-  if (mood) Light->now = moodNamed(mood->m_moodDefinition.substr(mood->m_moodDefinition.rfind('/') + 1));
+  if (mood) Light->now = GetMood(mood->m_moodDefinition.substr(mood->m_moodDefinition.rfind('/') + 1));
 }
 
 void CityStage::update() {
@@ -101,4 +101,4 @@ void CityStage::destroyNearestHouse() {
   if (nearest)
     nearest->ObjectHit({.damage = 1e9, .damageType = data::DamageType::Cleave, .from = Focus->position()});
 }
-}  // namespace DevTools
+}  // namespace DebugView

@@ -1,9 +1,9 @@
 #pragma once
-#include "engine/picture/light/lighting.h"
+#include "engine/picture/light/mood_lighting_handler.h"
 #include "view/city/crowd_cluster.h"
 #include "view/city/district.h"
 
-namespace DevTools {
+namespace DebugView {
 // A district without a fight. Scripts look at it with these commands:
 //   city 7                   shows the seventh district, from a place where monsters fight
 //   city 7 75                from a place farther north
@@ -15,7 +15,7 @@ class CityStage : public Component {
  public:
   Ref<SceneObject> Focus;
   Ref<Camera> Eye, Sky;
-  Ref<Lighting> Light;
+  Ref<MoodLightingHandler> Light;
   Ref<SceneObject> Block;  // if set, houses are built here, and no district is shown at the start
   Ref<PlayerView::CrowdCluster> Crowd;  // crowd that flees from the object in `Focus`; null: no crowd
 
@@ -33,4 +33,4 @@ class CityStage : public Component {
 
   Ref<PlayerView::District> m_district;
 };
-}  // namespace DevTools
+}  // namespace DebugView

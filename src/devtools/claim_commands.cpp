@@ -19,7 +19,7 @@
 #include "player/prestige/prestige_buffs.h"
 #include "player/profile/player.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 
 namespace {
@@ -86,4 +86,4 @@ void renamePlayer(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name
      {"rankup", "", "gives the player the next rank", rankUpPlayer},
      {"rename", "NAME", "changes the player's name", renamePlayer}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -16,7 +16,7 @@
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 ENUM(Slip, Lies, Leaves, ComesBack, EndsElsewhere, HasCompany, GoesBack, IsTurned, IsPutAway)
 
@@ -85,4 +85,4 @@ Routine<> touchClumsily(Ref<Script> script, Vector2 place) {
   co_await frameEnd();
   checkControls();
 }
-}  // namespace DevTools
+}  // namespace DebugView

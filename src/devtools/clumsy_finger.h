@@ -5,8 +5,8 @@
 
 class Script;
 
-namespace DevTools {
+namespace DebugView {
 // Touches this place in a random clumsy way, such as slipping off. Throws if a control still looks pressed
 // afterwards.
 Routine<> touchClumsily(Ref<Script>, Vector2 place);
-}  // namespace DevTools
+}  // namespace DebugView

@@ -18,7 +18,7 @@
 #include "player/profile/player.h"
 #include "player/profile/remote_profile.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 struct Answer {
   bool done = false;
@@ -91,7 +91,7 @@ Routine<> runAndExpectRefusal(Ref<Script>, ScriptLine line) {
 // Returns as JSON the player's rank and score in each hunt that is running or still has a reward for him.
 std::string huntRanksAsJson() {
   auto hunts = GameLogic::huntsWithUnclaimedReward();
-  if (const auto running = GameLogic::runningHunt()) hunts.push_back(running);
+  if (const auto running = GameLogic::GetActiveBossHuntEvent()) hunts.push_back(running);
   Json::List places;
   for (auto& hunt : hunts) {
     const auto& [rows, partition, own] = hunt->LeaderboardState;
@@ -190,4 +190,4 @@ bool addRefusableCommands(std::initializer_list<RefusableCommand> commands) {
   }
   return true;
 }
-}  // namespace DevTools
+}  // namespace DebugView

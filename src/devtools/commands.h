@@ -10,7 +10,7 @@
 //   cannot summon dino   fails the script unless the game refuses
 //   try summon dino      writes to the trace what the player has before and after; the game may refuse
 //   begin level dino     does not wait for the result
-namespace DevTools {
+namespace DebugView {
 struct RefusableCommand {
   // The command's name, its parameters such as "MONSTER [TIER]", and what it does, in one line.
   std::string_view name, words, help;
@@ -33,4 +33,4 @@ E enumValueAt(const ScriptLine& line, size_t index, const char* what) {
   return static_cast<E>(enumValueAt(line, index, what, namesOf(E{})));
 }
 int wholeNumberAt(const ScriptLine&, size_t index, const char* what);
-}  // namespace DevTools
+}  // namespace DebugView

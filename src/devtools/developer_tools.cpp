@@ -15,7 +15,7 @@
 #include "ui/openings/opening.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 DEFINE_COMPONENT(DeveloperTools)
 
 using namespace App::ConfigApp;
@@ -94,4 +94,4 @@ void makeDeveloperToolsIfEnabled(App::Context& context) {
   if (!made) throw std::runtime_error(std::string("there is no template ") + tools);
   PlayerView::Binder::System<DeveloperTools> = made->findHere<DeveloperTools>();
 }
-}  // namespace DevTools
+}  // namespace DebugView

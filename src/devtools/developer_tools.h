@@ -2,15 +2,15 @@
 #include "core/root/context.h"
 #include "engine/loop/script.h"
 #include "engine/screens/controls.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
-namespace DevTools {
+namespace DebugView {
 // The console, the button that opens the cheat menu, and figures above the fight. This component exists only
 // with `./play --cheats` or `--test-scene`.
 class DeveloperTools : public Component {
  public:
   Ref<SceneObject> Sheet, Cheats, Console;
-  Ref<Text> Figures, Answer;
+  Ref<SmartText> Figures, Answer;
   Ref<TextField> Field;
   FIELDS(Sheet, Cheats, Console, Figures, Answer, Field)
 
@@ -36,4 +36,4 @@ class DeveloperTools : public Component {
 
 // Creates the developers' tools if the console or the cheat menu is on, as with the option `--cheats`.
 void makeDeveloperToolsIfEnabled(App::Context&);
-}  // namespace DevTools
+}  // namespace DebugView

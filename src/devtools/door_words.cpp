@@ -8,7 +8,7 @@
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace PlayerView;
 
 namespace {
@@ -49,4 +49,4 @@ Routine<> traceWhatControlsOpen(Ref<Script> script, ScriptLine line) {
     {{"doors", "[WAY]", "goes this way from the fight, and writes to the trace what each control there opens",
       traceWhatControlsOpen}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -14,7 +14,7 @@
 #include "player/binder.h"
 #include "player/characters/character.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 
 namespace {
@@ -62,4 +62,4 @@ bool DuelTaps::tap(bool savesOne) const {
   }
   return false;
 }
-}  // namespace DevTools
+}  // namespace DebugView

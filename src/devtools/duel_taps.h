@@ -3,7 +3,7 @@
 
 #include "engine/scene/event.h"
 
-namespace DevTools {
+namespace DebugView {
 // Taps skills in a boss fight, like players with different timing.
 class DuelTaps {
  public:
@@ -23,4 +23,4 @@ class DuelTaps {
   bool m_wasCharging = false;
   Subscription m_interruptions;
 };
-}  // namespace DevTools
+}  // namespace DebugView

@@ -14,7 +14,7 @@
 #include "screens/map/dungeon_cells.h"
 #include "screens/map/dungeon_map.h"
 
-namespace DevTools {
+namespace DebugView {
 DEFINE_COMPONENT(DungeonMaps)
 
 using namespace PlayerView;
@@ -56,4 +56,4 @@ void DungeonMaps::firstFrame() {
   const auto cells = object().findAllWithin<DungeonEncounterCell>();
   for (size_t i = 0; i < cells.size(); ++i) cells[i]->initialize(finds[i]);
 }
-}  // namespace DevTools
+}  // namespace DebugView

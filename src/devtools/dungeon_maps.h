@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
 
-namespace DevTools {
+namespace DebugView {
 // Shows `MapMenu`, `BattleMenu` and a list of dungeons, with an invented player. No button of the game leads
 // to them.
 class DungeonMaps : public Component {
@@ -14,4 +14,4 @@ class DungeonMaps : public Component {
   void destroyed() override;
   void firstFrame() override;
 };
-}  // namespace DevTools
+}  // namespace DebugView

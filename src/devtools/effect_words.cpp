@@ -10,7 +10,7 @@
 #include "engine/scene/bounds.h"
 #include "engine/scene/scene.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 // To find an effect's strongest moment, the area of its particles is measured every `step` seconds, for
 // `longest` seconds.
@@ -91,4 +91,4 @@ Routine<> saveEffectPictures(Ref<Script> script, ScriptLine) {
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"every-effect", "", "saves a picture of each effect at its strongest moment", saveEffectPictures}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -9,7 +9,7 @@
 #include "player/items/owned_items.h"
 #include "player/profile/player.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 
 namespace {
@@ -40,4 +40,4 @@ bool rerollItemPerks(const ScriptLine& line) {
      {"equip", "ITEM", "the monster that fights wears the newest item of this kind", equip},
      {"reroll", "ITEM", "buys other perks for an item", rerollItemPerks}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

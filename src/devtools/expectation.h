@@ -2,7 +2,7 @@
 #include <functional>
 #include <optional>
 
-namespace DevTools {
+namespace DebugView {
 // Something that may be missing for a while but must come back, such as the player's input or the fight.
 struct Expectation {
   const char* what;
@@ -20,4 +20,4 @@ struct Expectation {
     return since && now - *since > patience;
   }
 };
-}  // namespace DevTools
+}  // namespace DebugView

@@ -10,7 +10,7 @@
 #include "player/binder.h"
 #include "player/profile/player.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 Routine<> startOrEndFrenzy(Ref<Script>, ScriptLine line) {
   const auto system = GameLogic::Binder::BerserkSystem;
@@ -39,4 +39,4 @@ Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
      {"superfrenzy", "DISTRICT",
       "starts a super frenzy, lets the HUD count up to this district, and waits for its end", superFrenzy}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -7,7 +7,7 @@
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 // Milliseconds of processor time. A frame that takes longer than this counts as late, or as too late.
 constexpr double late = 8, tooLate = 16;
@@ -58,4 +58,4 @@ Routine<> measureAndTraceFrames(Ref<Script> script, ScriptLine line) {
                   "writes to the trace each frame for which the game works over 8 ms, and their number",
                   measureAndTraceFrames}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -19,7 +19,7 @@
 #include "view/binder.h"
 #include "view/room/room_view.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 // How well the camera shows the fight. The command "framing" measures this ten times a second.
 struct Framing {
@@ -223,4 +223,4 @@ Routine<> measureAndTraceFraming(Ref<Script> script, ScriptLine line) {
     addCommands({{"framing", "SECONDS", "writes to the trace how well the camera shows the fight",
                   measureAndTraceFraming}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

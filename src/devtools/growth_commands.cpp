@@ -2,6 +2,7 @@
 #include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
 #include "devtools/commands.h"
+#include "fight/squad/switch_character.h"
 #include "player/commands/execute.h"
 #include "player/commands/pets.h"
 #include "player/commands/resources.h"
@@ -14,7 +15,7 @@
 #include "player/monsters/summon_commands.h"
 #include "player/profile/player.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 
 namespace {
@@ -91,6 +92,8 @@ void callWithId(const ScriptLine& line) {
      {"pet", "PET", "gives a pet", callWithId<CmdGainPet>},
      {"petup", "PET", "gives a pet its next level", callWithId<CmdLevelUpPet>},
      {"petinspect", "PET", "marks a pet as seen", callWithId<CmdInspectPet>},
+     {"petselect", "PET", "lets a pet accompany the monsters, in place of the present one",
+      callWithId<CmdSelectPet>},
      {"skin", "SKIN", "gives a skin", callWithId<CmdGainCharacterSkin>}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -26,7 +26,7 @@
 #include "view/binder.h"
 #include "view/room/room_view.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 // What can be seen at a pixel. The order is that of `names`.
 enum Kind : uint8_t { Monster, Helper, Boss, Machine, Soldier, City, Screen, Outside };
@@ -243,4 +243,4 @@ Routine<> traceHiddenShares(Ref<Script> script, ScriptLine line) {
     {{"hidden", "SECONDS", "writes to the trace how much of the monster and of a boss is hidden, and by what",
       traceHiddenShares}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

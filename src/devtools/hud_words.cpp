@@ -16,7 +16,7 @@
 #include "ui/stage/stage_screen.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace PlayerView;
 
 namespace {
@@ -90,4 +90,4 @@ Routine<> pauseFightAndCheckHud(Ref<Script>, ScriptLine) {
     {{"rest", "", "pauses the fight until nothing moves; fails if the screen of the fight is wrong then",
       pauseFightAndCheckHud}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

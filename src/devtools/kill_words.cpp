@@ -10,7 +10,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/profile/player.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 using data::ResourceType;
 
@@ -53,4 +53,4 @@ Routine<> killProgramInPhase(Ref<Script> script, ScriptLine line) {
     {{"killed", "in PHASE SECONDS", "kills the program so many seconds after the run next enters this phase",
       killProgramInPhase}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -15,7 +15,7 @@
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 using GameLogic::PauseType;
 using PlayerView::InputSystem, PlayerView::MenuSystem, PlayerView::TutorialFingerCanvas,
     PlayerView::TutorialSystem;
@@ -66,4 +66,4 @@ void LessonHoldsCheck::check() {
     }
   }
 }
-}  // namespace DevTools
+}  // namespace DebugView

@@ -3,7 +3,7 @@
 
 #include "devtools/expectation.h"
 
-namespace DevTools {
+namespace DebugView {
 // Checks that no lesson stops the time, blocks input, or shows its finger or a speech bubble for too long.
 class LessonHoldsCheck {
  public:
@@ -15,4 +15,4 @@ class LessonHoldsCheck {
  private:
   std::vector<Expectation> m_lent;
 };
-}  // namespace DevTools
+}  // namespace DebugView

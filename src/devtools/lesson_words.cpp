@@ -10,7 +10,7 @@
 #include "player/profile/player.h"
 #include "tutorial/tutorial_manager.h"
 
-namespace DevTools {
+namespace DebugView {
 using Tutorial::tutorials, Tutorial::TutorialStates;
 
 namespace {
@@ -81,4 +81,4 @@ Routine<> traceLessonsAndFeatures(Ref<Script>, ScriptLine) {
                  {"knows", "", "writes to the trace the completed lessons and the unlocked features",
                   traceLessonsAndFeatures}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

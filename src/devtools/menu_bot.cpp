@@ -28,7 +28,7 @@
 #include "ui/widgets/feature_lock.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 using data::FeatureType, data::MenuType, data::ResourceType;
 using PlayerView::isUnlocked;
@@ -79,7 +79,7 @@ bool canCraftNextStep(const PlayerView::Workbench& bench) {
   for (const auto rarity : data::EvoMaterials::tiers) {
     sum += bench.held(rarity);
     if (!bench.needsRarerThan(rarity)) break;
-    const auto rate = bench.exchangeRate(rarity);
+    const auto rate = bench.GetCraftingCost(rarity);
     sum = rate.taken > 0 ? std::floor(sum / rate.taken) * rate.made : 0;
   }
   return sum >= bench.neededCount() || bench.needed() < bench.suggestedRarityToCraftFrom(false);
@@ -91,7 +91,7 @@ bool shouldCraftMaterialsFor(const MonsterInstanceData& monster) {
   const auto from = bench.suggestedRarityToCraftFrom(false);
   const double budget = player().squad.Loadout.contains(monster.Id()) ? gems() : gems() - keptForWorkshop;
   return from != data::EvoMaterialType::None && bench.canCraft(from) && canCraftNextStep(bench) &&
-         bench.exchangeRate(from).gems <= budget;
+         bench.GetCraftingCost(from).gems <= budget;
 }
 bool canEvolve(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Evo) &&
@@ -112,12 +112,6 @@ bool isWorthAVisit(const MonsterInstanceData* monster) {
 const MonsterInstanceData* inspectedMonster() {
   return player().collection.GetOwnedMonsterById(
       PlayerView::Binder::System<PlayerView::MenuSystem>->InspectedMonster);
-}
-
-// Returns the marked arrow, which leads to the next monster for which the player can buy something; none if
-// no arrow has a mark.
-std::optional<Vector2> markedArrow() {
-  return findFirstVisible({"m_arrowsContainer/Right/m_tickBadge", "m_arrowsContainer/Left/m_tickBadge"});
 }
 
 // ---- Choosing a monster to swap, summon or improve
@@ -187,7 +181,7 @@ bool wantsMissions() {
 }
 // Whether the bot joins a hunt. Until its first prestige, the bot plays only the story.
 bool wantsToJoinHunt() {
-  const auto hunt = runningHunt();
+  const auto hunt = GetActiveBossHuntEvent();
   return isUnlocked(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() &&
          !player().squad.BerserkActive && player().progress.PrestigeLevel > 0 &&
          hunt->UserState.State == online::EventParticipationState::Unentered;
@@ -234,18 +228,10 @@ std::optional<Vector2> nextTapInProfile() {
   const auto* monster = inspectedMonster();
   if (monster && canEvolve(*monster)) return findFirstVisible({"m_evoPanel/m_button"});
   if (monster && canLevel(*monster)) return findFirstVisible({"m_levelUpButton"});
-  // Let all monsters eat before they learn: the skill trees have arrows, too.
-  const auto arrow = markedArrow();
-  const bool isAnyHungry = std::ranges::any_of(player().collection.MonsterCollection, [](auto& one) {
-    return one.IsSummoned() && PlayerView::canGrowInProfile(one);
-  });
-  if (arrow && isAnyHungry) return arrow;
   if (monster && learnable(*monster)) return findFirstVisible({"m_skillsPanel/Skills/A"});
-  // Before the lesson "Skill Trees", arrows also lead to monsters whose skill points the bot does not spend
-  // yet.
-  const bool canAnyLearn = std::ranges::any_of(player().collection.MonsterCollection,
-                                               [](auto& one) { return one.IsSummoned() && learnable(one); });
-  return arrow && canAnyLearn ? arrow : findFirstVisible({"m_overviewPanel/Back"});
+  const bool canOtherGrow = std::ranges::any_of(player().collection.MonsterCollection,
+                                                [](auto& one) { return one.IsSummoned() && canGrow(&one); });
+  return findFirstVisible({canOtherGrow ? "m_arrowsContainer/Right" : "m_overviewPanel/Back"});
 }
 
 std::optional<Vector2> nextTapInWorkshop() {
@@ -258,10 +244,7 @@ std::optional<Vector2> nextTapInWorkshop() {
 std::optional<Vector2> nextTapInSkillTree() {
   const auto* monster = inspectedMonster();
   const auto node = monster ? learnable(*monster) : std::nullopt;
-  if (!node) {
-    const auto arrow = markedArrow();
-    return arrow ? arrow : findFirstVisible({"Back"});
-  }
+  if (!node) return findFirstVisible({"Back"});
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   const auto chosen = menu->object().findWithin<PlayerView::SkillVisualInformationDisplay>();
   const auto learns = findFirstVisible({"m_visualInformationDisplay/m_button"});
@@ -324,4 +307,4 @@ std::optional<Vector2> MenuBot::nextTapIn(MenuType menu) const {
     default: return nextTapInPopup();
   }
 }
-}  // namespace DevTools
+}  // namespace DebugView

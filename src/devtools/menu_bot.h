@@ -5,7 +5,7 @@
 #include "data/enums/menu_type.h"
 #include "engine/scene/vector.h"
 
-namespace DevTools {
+namespace DebugView {
 // Returns the position, in pixels, of the first of these objects that is visible; none if all are hidden.
 std::optional<Vector2> findFirstVisible(std::initializer_list<std::string> names);
 
@@ -22,4 +22,4 @@ class MenuBot {
  private:
   double m_between, m_next = 0;
 };
-}  // namespace DevTools
+}  // namespace DebugView

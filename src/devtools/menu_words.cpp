@@ -13,7 +13,7 @@
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace PlayerView;
 
 namespace {
@@ -75,4 +75,4 @@ Routine<> menu(Ref<Script>, ScriptLine line) {
      {"menu", "MENU [CONTENT] [TAB]", "opens a menu above all others: menu ThinPopupMenu2 PopupContent",
       menu}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -10,7 +10,7 @@
 #include "data/enums/ai_behaviour_type.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "fight/characters/character_resources.h"
 #include "fight/commands/spawn_character.h"
 #include "fight/dungeon/active_dungeon.h"
@@ -18,7 +18,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/tables/database.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 DEFINE_COMPONENT(Minds)
 
@@ -106,4 +106,4 @@ void Minds::update() {
     if (one && one->IsPlayerCharacter) one->CurrentHp = one->MaxLife();
   }
 }
-}  // namespace DevTools
+}  // namespace DebugView

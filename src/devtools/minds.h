@@ -1,19 +1,19 @@
 #pragma once
 #include "devtools/arena.h"
 
-class Text;
+class SmartText;
 
 namespace GameLogic {
 struct Character;
 }
 
-namespace DevTools {
+namespace DebugView {
 // Shows how characters behave in a fight, one character after the other. The command "mind boss_carrier"
 // shows the character boss_carrier.
 class Minds : public Arena {
  public:
   static constexpr double secondsPerCharacter = 12;
-  Ref<Text> m_title;
+  Ref<SmartText> m_title;
 
   // Returns the first character with each combination of AI behaviours, in the order of the tables.
   static std::vector<const GameLogic::Character*> oneCharacterPerBehaviour();
@@ -30,4 +30,4 @@ class Minds : public Arena {
   size_t m_next = 0;
   double m_began = -secondsPerCharacter;
 };
-}  // namespace DevTools
+}  // namespace DebugView

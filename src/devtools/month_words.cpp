@@ -17,7 +17,7 @@
 #include "player/monsters/monsters.h"
 #include "player/profile/hero_stats.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 using data::ResourceType;
 
@@ -122,4 +122,4 @@ Routine<> playDays(Ref<Script> script, ScriptLine line) {
     addCommands({{"lives", "steady|lazy|once|thrice|evenings DAYS",
                   "plays so many days; the first word says how often a day", playDays}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

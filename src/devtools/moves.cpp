@@ -11,7 +11,7 @@
 #include "view/binder.h"
 #include "view/room/room_view.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 
 namespace {
@@ -49,4 +49,4 @@ void continueMove(Move move, CharacterInstance& who, double sinceStart, double f
     CmdSetCharacterVelocityAndFacing(who, toCamera * (walks ? stroll : who.MovementSpeed()), toCamera);
   if (sinceStart < frameLength) startMove(move, who);
 }
-}  // namespace DevTools
+}  // namespace DebugView

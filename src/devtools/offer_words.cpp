@@ -15,7 +15,7 @@
 #include "services/offers/offer_system.h"
 #include "ui/openings/offers.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 using data::AdCategory, platform::ClipPlayer;
 
@@ -25,7 +25,7 @@ Routine<> setVideoAvailability(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-Routine<> offerGift(Ref<Script>, ScriptLine line) {
+Routine<> CmdCheatGameBonus(Ref<Script>, ScriptLine line) {
   const auto category =
       line.words.size() < 2
           ? AdCategory::SingleRewardBonus
@@ -44,7 +44,7 @@ Routine<> scheduleFirstOffer(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-Routine<> showOffer(Ref<Script>, ScriptLine line) {
+Routine<> CmdCheatOffer(Ref<Script>, ScriptLine line) {
   const auto ofOld = Service::Binder::System<Service::LTOSystem>;
   if (line.words.size() < 2 || line.words[1] == Service::LTOSystem::FIRST_TIME_OFFER_ID) {
     GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::LimitedTimeOffer);
@@ -75,13 +75,13 @@ Routine<> traceOffers(Ref<Script>, ScriptLine) {
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"clips", "Some|None|Broken", "whether there are videos to watch; Broken: they cannot be played",
       setVideoAvailability},
-     {"bonus", "[CATEGORY]", "shows this gift at the edge of the fight: bonus CoinBonus", offerGift},
-     {"gamebonus", "[CATEGORY]", "the same as 'bonus'", offerGift},
+     {"bonus", "[CATEGORY]", "shows this gift at the edge of the fight: bonus CoinBonus", CmdCheatGameBonus},
+     {"gamebonus", "[CATEGORY]", "the same as 'bonus'", CmdCheatGameBonus},
      {"firstoffer", "ends|comes SECONDS", "ends the first offer, or starts it again, after so many seconds",
       scheduleFirstOffer},
      {"offer", "[ID]",
       "opens this offer, even if it does not suit the player; without an id, starts the first one",
-      showOffer},
+      CmdCheatOffer},
      {"offers", "", "writes to the trace which offers are open", traceOffers}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -6,7 +6,7 @@
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/picture/draw_counter.h"
-#include "engine/picture/light/lighting.h"
+#include "engine/picture/light/mood_lighting_handler.h"
 #include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
 #include "fight/characters/character_instance.h"
@@ -16,7 +16,7 @@
 #include "view/binder.h"
 #include "view/room/room_view.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 // The command "drawn" writes to the trace how many draw calls and triangles a frame needs, and how much image
 // memory.
@@ -47,15 +47,15 @@ Routine<> traceDrawStatistics(Ref<Script> script, ScriptLine line) {
 
 Routine<> printOrSetLight(Ref<Script>, ScriptLine line) {
   if (line.words.size() == 1) {
-    std::printf("%s\n", Retreive(*Lighting::all().back()).c_str());
+    std::printf("%s\n", Retreive(*MoodLightingHandler::all().back()).c_str());
     co_return;
   }
-  const Mood mood = moodNamed(line.word(1, "a mood"));
+  const MoodDefinition mood = GetMood(line.word(1, "a mood"));
   trace("Light", {{"mood", line.words[1]}});
-  Lighting::all().back()->now =
+  MoodLightingHandler::all().back()->now =
       line.words.size() < 4
           ? mood
-          : blendMoods(mood, moodNamed(line.words[2]), float(line.numberAt(3, "a share of the way")));
+          : blendMoods(mood, GetMood(line.words[2]), float(line.numberAt(3, "a share of the way")));
   co_return;
 }
 
@@ -107,4 +107,4 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
      {"street", "", "writes to the trace how light the street is, and how much is as yellow as a helmet",
       traceGroundColour}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

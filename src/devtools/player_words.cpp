@@ -33,7 +33,7 @@
 #include "view/binder.h"
 #include "view/events.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 using data::BaseStat, data::FeatureType, data::ResourceType;
 
@@ -255,7 +255,7 @@ Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minute
       combatEvents().CharacterDealtDamage.connect([&](const DealtDamage&) { lastBlow = now; });
   const auto strolls = PlayerView::viewEvents().MenuChanged.connect(
       [&](const PlayerView::MenuPlace&, const PlayerView::MenuPlace&) { lastBlow = now; });
-  // After a late prestige, the player buys hundreds of boosts in the same popup.
+  // The player may buy in the same menu for a minute, such as all perks that he can pay.
   const auto purchases = playerEvents().ResourcesGained.connect([&](const ResourceGain& gain) {
     if (gain.amount < 0) lastBlow = now;
   });
@@ -316,4 +316,4 @@ Routine<> letBotPlay(Ref<Script> script, ScriptLine line) {
     {{"plays", "newcomer|lazy|hasty|impatient|curious|stubborn|clumsy|child MINUTES [carelessly]",
       "plays by taps alone; 'carelessly' taps on, and fails if that costs anything", letBotPlay}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

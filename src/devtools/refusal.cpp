@@ -2,7 +2,6 @@
 
 #include <stdexcept>
 
-#include "data/economy/squad.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "devtools/menu_bot.h"
@@ -15,39 +14,37 @@
 #include "player/profile/player.h"
 #include "tutorial/finger.h"
 #include "tutorial/tutorial_manager.h"
+#include "tutorial/tutorial_system.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 using data::PotionType, data::ResourceType;
 using View = PlayerView::Binder;
+using PlayerView::InputSystem;
 
 namespace {
 constexpr std::array currencyNames = {"gems",           "energy", "tokens", "frenzy potions",
-                                      "smelling salts", "snacks", "parts",  "coins"};
+                                      "smelling salts", "snacks", "parts"};
 }
 
-// Returns how much the player has of each currency in `currencyNames`. In place of his coins, which grow all
-// the time, returns a number that falls when he buys squad stats.
+// Returns how much the player has of each currency in `currencyNames`. Coins are not among them: lessons make
+// him raise a squad stat.
 Refusal::Possessions Refusal::currentPossessions() {
   const auto& player = GameLogic::player();
   const auto& wallet = player.wallet;
-  double parts = 0, strength = 0;
+  double parts = 0;
   for (auto& [monster, all] : wallet.MonsterEvoMaterials) {
     for (int tier = 1; tier < int(data::EvoMaterialType::Max); ++tier)
       parts += all[data::EvoMaterialType(tier)];
   }
-  // Count the levels that the player has bought with coins, not the coins themselves: he earns coins all the
-  // time.
-  for (auto& one : data::squadStats) strength += player.squad.Stats.GetStatLevel(one.stat);
   return {wallet.getResourceAmount(ResourceType::Diamond),
           wallet.getResourceAmount(ResourceType::Energy),
           wallet.getResourceAmount(ResourceType::PrestigeCurrency),
           double(wallet.getPotionAmount(PotionType::Frenzy)),
           double(wallet.getPotionAmount(PotionType::Revive)),
           double(wallet.getPotionAmount(PotionType::Xp)),
-          parts,
-          -strength};
+          parts};
 }
 
 bool Refusal::isLessonWaitingForTap() {
@@ -60,6 +57,10 @@ bool Refusal::isLessonWaitingForTap() {
 
 std::optional<Vector2> Refusal::nextTap() {
   ++m_taps;
+  // While a lesson forces a tap, nothing else reacts. So give in after some time.
+  const auto forced =
+      View::System<PlayerView::TutorialSystem>->getInputCaptureState(InputSystem::Layer::FtueTutorial).RectTm;
+  if (forced && m_taps % 5 == 0) return pixelsOf(*forced).centre();
   if (m_taps % 3 == 0) {
     if (const auto no =
             findFirstVisible({"PositiveState/No", "No", "m_closeButton", "CloseButton", "Close", "Back"}))
@@ -91,4 +92,4 @@ void Refusal::check() {
   m_lesson = id;
   m_before = now;
 }
-}  // namespace DevTools
+}  // namespace DebugView

@@ -5,8 +5,8 @@
 
 #include "engine/scene/vector.h"
 
-namespace DevTools {
-// Simulates a player who refuses every lesson, and checks that he spends nothing.
+namespace DebugView {
+// Simulates a player who refuses every lesson, and checks that he spends nothing but coins.
 class Refusal {
  public:
   // Whether a lesson is running and waits for a tap: its finger points at something, or a menu is open.
@@ -18,10 +18,10 @@ class Refusal {
   void check();
 
  private:
-  using Possessions = std::array<double, 8>;
+  using Possessions = std::array<double, 7>;
   static Possessions currentPossessions();
   std::string m_lesson;
   Possessions m_before{};
   int m_taps = 0;
 };
-}  // namespace DevTools
+}  // namespace DebugView

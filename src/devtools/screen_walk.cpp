@@ -6,12 +6,12 @@
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "fight/commands/gameplay.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 using PlayerView::MenuSystem;
 
 namespace {
@@ -27,7 +27,7 @@ std::string pathBelowCanvas(const SceneObject& control) {
 
 std::string wordsOn(SceneObject& screen) {
   std::string words;
-  for (const auto& text : screen.findAllWithin<Text>()) {
+  for (const auto& text : screen.findAllWithin<SmartText>()) {
     if (!text->text.empty() && text->canvas() && text->canvas()->shown())
       words += (words.empty() ? "" : " | ") + text->text;
   }
@@ -48,8 +48,8 @@ Routine<> goToScreen(Ref<Script> script, std::vector<std::string> way) {
   do {
     co_await menus->waitAndCloseAllMenus();
     co_await until([menus] { return !menus->IsInMenu() && !menus->InTransition(); });
-    // The last tap may have claimed all presents on the road. The fight is held until the server has
-    // answered, and then they open a ceremony, even if the road has been closed meanwhile.
+    // The last tap may have claimed a present on the road. The fight is held until the server has answered,
+    // and then a ceremony opens, even if the road has been closed meanwhile.
     co_await until([menus] { return menus->IsInMenu() || !GameLogic::isFightHeld(); });
     co_await unscaledSeconds(0.5);
   } while (menus->IsInMenu());
@@ -68,4 +68,4 @@ Routine<> goToScreen(Ref<Script> script, std::vector<std::string> way) {
     co_await tapAt(*place);
   }
 }
-}  // namespace DevTools
+}  // namespace DebugView

@@ -17,7 +17,7 @@
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 using namespace GameLogic;
 using data::MenuType, PlayerView::InputSystem;
@@ -73,4 +73,4 @@ Routine<> traceHowTimeIsSpent(Ref<Script> script, ScriptLine) {
     {{"whose", "", "writes to the trace how long the player acts and waits in each hour: meanwhile whose",
       traceHowTimeIsSpent}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

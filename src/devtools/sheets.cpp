@@ -13,7 +13,7 @@
 #include "data/localisation/texts.h"
 #include "data/tables/remote_balancing.h"
 #include "devtools/commands.h"
-#include "devtools/log_keeper.h"
+#include "devtools/log_manager.h"
 #include "engine/formats/dates.h"
 #include "engine/formats/text.h"
 #include "fight/characters/character_instance.h"
@@ -32,10 +32,10 @@
 #include "player/time/server_time.h"
 #include "services/accounts/cloud_save_system.h"
 #include "services/adverts/ads_system.h"
-#include "services/analytics/attribution.h"
+#include "services/analytics/attribution_manager.h"
 #include "services/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 using data::BaseStat;
 
@@ -68,7 +68,7 @@ constexpr BaseStat squadStats[] = {BaseStat::AttackDamage, BaseStat::CritDamage,
 constexpr auto head = "{0,-18}{1,9} {2,11} {3,13}", figures = "{0,-18}{1,9:N2} {2,11:N2} {3,13:N2}";
 std::string shortName(BaseStat stat) { return std::string(nameOf(stat).substr(0, 17)); }
 
-std::string monsterSheetText() {
+std::string DebugMonsterStatsText() {
   const auto fights = activeMonster();
   if (!fights || !fights->MonsterInstanceData) return "no monster fights now";
   const MonsterInstanceData& monster = *fights->MonsterInstanceData;
@@ -81,16 +81,16 @@ std::string monsterSheetText() {
   text +=
       "\n" + row("{0,-18}{1,9} {2,9} {3,9} {4,9} {5,9}", "", "Boosts", "Coins", "Family", "City", "Squad");
   for (const auto stat : squadStats)
-    text += row("{0,-18}{1,9:N2} {2,9:N2} {3,9:N2} {4,9:N2} {5,9:N2}", shortName(stat),
-                getPrestigeBuffBonus(player(), stat), player().squad.Stats.GetBuffForStat(stat),
-                monster.GetCategoryBonus(stat), monster.GetCityBonus(stat),
-                squadFactorOfFamilyBonuses(player(), stat));
+    text +=
+        row("{0,-18}{1,9:N2} {2,9:N2} {3,9:N2} {4,9:N2} {5,9:N2}", shortName(stat),
+            getPrestigeBuffBonus(player(), stat), player().squad.Stats.GetBuffForStat(stat),
+            monster.GetCategoryBonus(stat), monster.GetCityBonus(stat), GetSquadMultipler(player(), stat));
   return text;
 }
 
 // ---- Debug texts about the player
 
-std::string playerSheet() {
+std::string DebugPlayerStatsText() {
   const Player& player = GameLogic::player();
   const auto left = splitDuration(std::max(0., player.shop.NextGachaTimeStamp - double(serverTime())));
   std::string text;
@@ -152,7 +152,7 @@ std::string statisticsSheet() {
   return text;
 }
 
-std::string missionSheet() {
+std::string DebugMissionStats() {
   const auto& progress = GameLogic::player().progress;
   if (!progress.CurrentMissionSet) return "the player has no missions";
   const MissionSet& set = *progress.CurrentMissionSet;
@@ -173,7 +173,7 @@ std::string missionSheet() {
 
 // Counts this frame, and returns the frames per second. The count begins anew each half second, so that one
 // long frame lowers only one value.
-std::string measureFrameRate() {
+std::string FPSCounter() {
   constexpr double period = 0.5;
   static double last = 0, rate = 0;
   static int frames = 0;
@@ -187,7 +187,7 @@ std::string measureFrameRate() {
   return row("{0:F2} fps", rate);
 }
 
-std::string statusEffectsSheet() {
+std::string StatusEffectLogger() {
   std::string text;
   for (auto& effect : GameLogic::Binder::NewSkillSystem->StatusEffectProcessor.GetActiveStatusEffects()) {
     if (!effect || !effect->Target) continue;
@@ -200,11 +200,11 @@ std::string statusEffectsSheet() {
 
 std::string logSheet(bool onlyTrouble) {
   std::string text;
-  for (auto& message : onlyTrouble ? logKeeper().messages() : logKeeper().latestMessages()) {
+  for (auto& message : onlyTrouble ? logManager().GetMessages() : logManager().latestMessages()) {
     constexpr const char* colours[] = {"8FD6FF", "FFC62E", "FF7334"};
     if (onlyTrouble && message.line.severity == Severity::Info) continue;
     text += "<color=#" + std::string(colours[int(message.line.severity)]) + ">" +
-            withoutColourTags(message.line.text) + "</color>\n";
+            StripColourTags(message.line.text) + "</color>\n";
   }
   return text.empty() ? "nothing yet" : text;
 }
@@ -226,12 +226,12 @@ std::string versionSheet() {
              std::string(nameOf(online::serverEnvironmentInAddress(server))));
 }
 
-constexpr Sheet sheets[] = {{"frames", "frames per second", measureFrameRate},
-                            {"monster", "all numbers of the monster that fights", monsterSheetText},
-                            {"player", "what the player has, and how far he is", playerSheet},
+constexpr Sheet sheets[] = {{"frames", "frames per second", FPSCounter},
+                            {"monster", "all numbers of the monster that fights", DebugMonsterStatsText},
+                            {"player", "what the player has, and how far he is", DebugPlayerStatsText},
                             {"statistics", "what the player has done", statisticsSheet},
-                            {"missions", "the progress of each mission", missionSheet},
-                            {"effects", "status effects, and who has them", statusEffectsSheet},
+                            {"missions", "the progress of each mission", DebugMissionStats},
+                            {"effects", "status effects, and who has them", StatusEffectLogger},
                             {"services", "gifts for videos, and accounts", servicesSheetText},
                             {"trouble", "the log's warnings and errors", [] { return logSheet(true); }},
                             {"log", "the last 30 lines of the log", [] { return logSheet(false); }},
@@ -259,7 +259,7 @@ std::string servicesSheetText() {
           row("Counter next refresh: {0}", until(videos.CounterRefreshTimeStamp)) +
           row("TotalClaimedCount: {0}", videos.TotalClaimedCount);
   if (adverts->ServerRequestActive()) text += "REFRESHING\n";
-  if (const auto from = Service::Binder::System<Service::Attribution>) {
+  if (const auto from = Service::Binder::System<Service::AttributionManager>) {
     if (!from->ConversionError.empty())
       text += row("The source of the player is unknown: {0}", from->ConversionError);
     if (!from->AttributionLink.empty()) text += row("Opened by {0}", from->AttributionLink);
@@ -285,4 +285,4 @@ void toggleDebugSheet(const std::string& name) {
   }
   s_open = s_open == found ? nullptr : found;
 }
-}  // namespace DevTools
+}  // namespace DebugView

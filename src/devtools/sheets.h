@@ -2,7 +2,7 @@
 #include <span>
 #include <string>
 
-namespace DevTools {
+namespace DebugView {
 // A debug text that the command `sheet` shows in front of the fight, such as all numbers of the monster.
 struct Sheet {
   const char *name, *about;
@@ -14,4 +14,4 @@ void toggleDebugSheet(const std::string& name);
 // Returns the text that the command "sheet services" shows, such as the time until the next gift for watching
 // a video.
 std::string servicesSheetText();
-}  // namespace DevTools
+}  // namespace DebugView

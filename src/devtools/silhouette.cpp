@@ -10,7 +10,7 @@
 #include "engine/motion/model.h"
 #include "engine/scene/scene.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 double linear(uint8_t value) { return std::pow(value / 255., 2.2); }
 
@@ -116,4 +116,4 @@ Silhouette::GroundColours Silhouette::measureGroundColours() const {
   }
   return {warm / count, lightness / count};
 }
-}  // namespace DevTools
+}  // namespace DebugView

@@ -6,7 +6,7 @@
 
 class Script;
 
-namespace DevTools {
+namespace DebugView {
 // Returns the component that draws the game. Throws if there is no window.
 Picture& requireGameRenderer(Script&);
 
@@ -30,4 +30,4 @@ class Silhouette {
   Pixels m_picture;           // the image as the game has drawn it
   std::vector<uint8_t> m_is;  // for each pixel of the image: 1 if it shows one of the objects, otherwise 0
 };
-}  // namespace DevTools
+}  // namespace DebugView

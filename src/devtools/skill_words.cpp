@@ -10,7 +10,7 @@
 #include "player/events/collection_events.h"
 #include "player/profile/player.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 
 namespace {
@@ -45,4 +45,4 @@ Routine<> soak(Ref<Script> script, ScriptLine line) {
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"soak", "SECONDS", "uses skills and switches monsters at random, in every phase of the run", soak}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -9,7 +9,7 @@
 #include "fight/skills/skill_system.h"
 #include "player/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 constexpr auto name = "SoughtAreas";
 
@@ -50,4 +50,4 @@ void toggleSkillSearchAreas(const ScriptLine&) {
     addRefusableCommands({{"areas", "", "marks on the ground where skills look for targets, or stops that",
                            toggleSkillSearchAreas}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

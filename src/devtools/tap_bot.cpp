@@ -14,6 +14,7 @@
 #include "engine/picture/cameras/camera.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/controls.h"
+#include "engine/screens/scroll.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/random.h"
 #include "fight/characters/character_instance.h"
@@ -35,21 +36,20 @@
 #include "ui/news/badge_system.h"
 #include "ui/widgets/badge_ids.h"
 #include "ui/widgets/feature_lock.h"
-#include "ui/widgets/turbo_click.h"
 #include "view/binder.h"
 #include "view/events.h"
 #include "view/room/room_camera.h"
 #include "view/room/room_view.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, data::PotionType,
     data::ResourceType;
 using PlayerView::isUnlocked;
 
 namespace {
-constexpr int levelsAfterDefeat = 3;  // after a defeat, the player first buys so many levels of squad stats
-constexpr double longPress = 2;       // seconds for which the player holds a button that buys several things
+constexpr int levelsAfterDefeat = 3;    // after a defeat, the player first buys so many levels of squad stats
+constexpr int levelsWithoutBadge = 10;  // the player opens the panel for so many levels even without a badge
 constexpr double timeToNextTapOnAlarm = 0.45;  // seconds between two taps while a boss charges a skill
 constexpr int manyLevels = 30;  // from so many affordable levels on, the player holds the button longer
 constexpr int maxDefeats = 2;   // defeats until the player leaves a hunt
@@ -58,7 +58,6 @@ constexpr double longestHunt = 480;      // seconds in a hunt, after which the p
 constexpr int potionsKept = 2;           // frenzy potions that the player saves for the time after a defeat
 constexpr double longestLook = 1.5;      // roughly the longest time between two taps in a menu, in seconds
 constexpr double triesAgain = 8;         // seconds until the next try if the squad's panel has not opened
-constexpr float heightOfTabs = 0.1f;     // height of the tabs in the squad's panel, as a share of the screen
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
 
@@ -129,18 +128,18 @@ bool canBuyStatLevels(int count) {
                     squad.CostToLevelUp(tab->stat, squad.GetStatLevel(tab->stat) + count);
 }
 
-// Returns where to tap to buy a squad perk. Returns nothing if the player cannot afford any of the visible
-// perks.
+// Scrolls to a squad perk that the player can afford, and returns where to tap to buy it; none if there is
+// none.
 std::optional<Vector2> affordablePerk() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
-  for (auto& perk : menu->object().findAllWithin<PlayerView::PerkItemCell>()) {
-    SceneObject& button = perk->m_cellButton->object();
-    const Vector2 place = pixelsOf(button).centre();
-    if (perk->m_perkDetailsToggle->active() && button.findHere<Button>()->interactable &&
-        place.y > heightOfTabs * float(screen().height))
-      return place;
-  }
-  return {};
+  const auto perks = menu->object().findAllWithin<PlayerView::PerkItemCell>();
+  const auto perk = std::ranges::find_if(perks, [](const Ref<PlayerView::PerkItemCell>& one) {
+    return one->m_perkDetailsToggle->active() && one->m_cellButton->object().findHere<Button>()->interactable;
+  });
+  if (perk == perks.end()) return {};
+  const float share = float(perk - perks.begin()) / float(std::max<size_t>(perks.size() - 1, 1));
+  (*perk)->object().findHereOrAbove<ScrollRect>()->scrollToShare({0, 1 - share});
+  return pixelsOf((*perk)->m_cellButton->object()).centre();
 }
 
 std::optional<Vector2> buttonOfHealthierMonster(const CharacterInstance& than) {
@@ -308,8 +307,7 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::Story:
       return hasHuntedEnough(now) ? findFirstVisible({"Back", "CloseButton"}) : nextTapInStoryMenu();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
-    // Tap only on the last page, which shows a hint: the other pages end by themselves. A bot with `restless`
-    // above 0 may tap earlier.
+    // Tap when the prize can be seen, which a hint says. A bot with `restless` above 0 may tap earlier.
     case MenuType::RewardCeremonyMenu:
       if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
       break;
@@ -317,10 +315,7 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::ThinPopupMenu:
       if (findFirstVisible({"m_prestigeRewardText"}))
         return wantsPrestige() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});
-      if (affordableBoostButton() && findFirstVisible({"m_itemIcon"})) {
-        holds = longPress;
-        return findFirstVisible({"Button"});
-      }
+      if (affordableBoostButton() && findFirstVisible({"m_itemIcon"})) return findFirstVisible({"Button"});
       break;
     default: break;
   }
@@ -328,13 +323,7 @@ std::optional<Vector2> TapBot::next(double now) {
     types = "Mo";
     return place;
   }
-  if (const auto place = m_errands.nextTapIn(menu)) {
-    // A button says "Tap and hold" when the player can buy several things. It does not if they cost gems.
-    const auto control = controlAt(*place);
-    const auto repeats = control ? control->object().findHere<PlayerView::TurboClick>() : nullptr;
-    if (repeats && repeats->hint && repeats->hint->active()) holds = longPress;
-    return place;
-  }
+  if (const auto place = m_errands.nextTapIn(menu)) return place;
   // Keep "Button" last: the screen of the fight has one, too, and the bot could tap that instead of, for
   // example, a menu's "Close".
   return findFirstVisible({"TapAnywhereButton", "InitialState/Up", "PositiveState/No",
@@ -353,8 +342,9 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
     return findFirstVisible({"CloseButton"});
   if (wantsFrenzy()) return findFirstVisible({"BerserkCandy/m_cellButton", "Tabs/Row/Items"});
   if (const auto perk = affordablePerk()) {
-    holds = longPress;
-    return perk;
+    // The list may have to scroll first: until then, a tap would hit a tab or close the panel.
+    const SceneObject* touched = objectAt(*perk);
+    return touched && touched->findHereOrAbove<PlayerView::PerkItemCell>() ? perk : std::nullopt;
   }
   const Tab* weakest = tabOfLowestStat();
   // The fight goes on and brings more coins. Late in the game, the player does not wait for each level.
@@ -379,7 +369,10 @@ std::optional<Vector2> TapBot::nextTapInStoryMenu() const {
 }
 
 std::optional<Vector2> TapBot::nextTapInStreet(double now) {
-  if (const auto chest = findFirstVisible({"TaskPanelItem"})) {
+  // In a frenzy, the player fights on. Chests and other news can wait, and chests that wait are opened
+  // together.
+  const bool rages = player().squad.BerserkActive;
+  if (const auto chest = rages ? std::nullopt : findFirstVisible({"TaskPanelItem"})) {
     m_hasOpenedChest = true;
     m_nextVisit = now;
     return chest;
@@ -391,7 +384,7 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   if (const auto potion = findFirstVisible({"REMINDER"})) return potion;
   // A chest often brings energy. The player then buys perks before he does anything else.
   const bool wantsPerks = m_hasOpenedChest && hasSquadBadge();
-  if (const auto door = wantsPerks ? std::nullopt : m_errands.nextTapTowardsMenu(now)) return door;
+  if (const auto door = wantsPerks || rages ? std::nullopt : m_errands.nextTapTowardsMenu(now)) return door;
   const int strength = sumOfSquadStatLevels();
   const bool mustGrow = player().progress.LastBossEncounterFailed &&
                         (strength < m_strength + levelsAfterDefeat || canBuyStatLevels(levelsAfterDefeat));
@@ -399,7 +392,8 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
     m_strength = strength;
     return call;
   }
-  if ((now > m_nextVisit && (hasSquadBadge() || wantsFrenzy())) ||
+  // The badge stays away after a visit in which he has not spent all his coins. But he sees how many he has.
+  if ((now > m_nextVisit && (hasSquadBadge() || canBuyStatLevels(levelsWithoutBadge) || wantsFrenzy())) ||
       ((mustGrow || m_defeats > 0) && canBuyStatLevels(levelsAfterDefeat))) {
     m_nextVisit = now + triesAgain;
     m_statLevelsAtLastVisit = strength;
@@ -426,4 +420,4 @@ std::optional<Vector2> TapBot::nextTapInFight(double now) {
   static constexpr const char* skills[] = {"m_skillHolderRight", "m_skillHolderLeft", "m_skillHolderMiddle"};
   return findFirstVisible({skills[m_skill++ % 3]});
 }
-}  // namespace DevTools
+}  // namespace DebugView

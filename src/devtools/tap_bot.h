@@ -9,7 +9,7 @@
 #include "engine/scene/ref.h"
 #include "engine/scene/vector.h"
 
-namespace DevTools {
+namespace DebugView {
 struct Habits {
   double betweenTaps = 0.9;   // seconds between two taps
   double betweenVisits = 45;  // usual seconds between two visits to the squad's panel, or to other menus
@@ -68,4 +68,4 @@ class TapBot {
   int m_openTab = -1;             // index of the squad panel's tab that was opened last; -1: none yet
   Subscription m_ends, m_turns;
 };
-}  // namespace DevTools
+}  // namespace DebugView

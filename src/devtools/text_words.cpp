@@ -14,7 +14,7 @@
 #include "engine/screens/line_breaks.h"
 #include "engine/screens/touch_input.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 constexpr float readable = 28;  // design pixels: smaller letters cannot be read on a phone
 
@@ -26,7 +26,7 @@ struct Fit {
   bool breaksWords = false;
 };
 
-Fit fitAt(const Text& label, const ShapedText& words, int size, Vector2 room) {
+Fit fitAt(const SmartText& label, const SmartTextGenerator& words, int size, Vector2 room) {
   Fit fit{.size = float(size) / label.canvas()->scale()};
   const auto lines = words.lines(size, label.wrap ? std::optional(room.x + 0.5f) : std::nullopt);
   float height = 0;
@@ -41,9 +41,9 @@ Fit fitAt(const Text& label, const ShapedText& words, int size, Vector2 room) {
   return fit;
 }
 
-Fit fitOf(const Text& label) {
+Fit fitOf(const SmartText& label) {
   const TextStyle& style = textStyle(label.style);
-  ShapedText words;
+  SmartTextGenerator words;
   words.shape(label.text, style, label.tags);
   const float scale = label.canvas()->scale();
   const int most = int((label.size.pixels > 0 ? label.size.pixels : style.size) * scale + 1e-3f);
@@ -56,7 +56,7 @@ Fit fitOf(const Text& label) {
   return fitAt(label, words, least, room);
 }
 
-std::string pathOfText(const Text& label) {
+std::string pathOfText(const SmartText& label) {
   std::string place = label.object().name;
   for (const SceneObject* o = label.object().parent(); o && o != &label.canvas()->object(); o = o->parent())
     place = o->name + "/" + place;
@@ -78,7 +78,7 @@ using TextFaults = std::set<std::string>;
 TextFaults findAndTraceTextFaults(Scene& scene, const TextFaults* before, TextFaults& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   TextFaults faults;
-  for (const auto& label : scene.root().findAllWithin<Text>()) {
+  for (const auto& label : scene.root().findAllWithin<SmartText>()) {
     if (label->text.empty() || !label->canvas() || !label->canvas()->shown()) continue;
     const Fit fit = fitOf(*label);
     const char* fault = faultOf(fit);
@@ -126,7 +126,7 @@ std::string onOneLine(const std::string& text) {
 // Returns all texts that the object and the objects below it show, as one line without tags.
 std::string textOn(const SceneObject& object) {
   std::string shown;
-  for (const auto& label : object.findAllWithin<Text>())
+  for (const auto& label : object.findAllWithin<SmartText>())
     shown += " " + (label->tags ? withoutTags(label->text) : label->text);
   return onOneLine(shown);
 }
@@ -166,4 +166,4 @@ Routine<> expectShownText(Ref<Script>, ScriptLine line) {
      {"fits", "[SECONDS]", "writes to the trace each text that is cut, broken or too small to read",
       traceTextFaults}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

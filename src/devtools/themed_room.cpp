@@ -4,7 +4,7 @@
 #include "engine/scene/scene_object.h"
 #include "fight/rooms/decorations.h"
 
-namespace DevTools {
+namespace DebugView {
 DEFINE_COMPONENT(ThemedRoom)
 
 Routine<> ThemedRoom::show() {
@@ -23,4 +23,4 @@ Routine<> ThemedRoom::show() {
     co_await seconds(toLook);
   }
 }
-}  // namespace DevTools
+}  // namespace DebugView

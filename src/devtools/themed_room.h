@@ -2,7 +2,7 @@
 #include "fight/rooms/islands.h"
 #include "fight/rooms/room_layout.h"
 
-namespace DevTools {
+namespace DebugView {
 // Shows a room in one theme after the other. With each theme, new scenery appears to the left or right of the
 // room.
 class ThemedRoom : public Component {
@@ -14,4 +14,4 @@ class ThemedRoom : public Component {
   Routine<> show();
   void firstFrame() override { start(show()); }
 };
-}  // namespace DevTools
+}  // namespace DebugView

@@ -22,7 +22,7 @@
 #include "player/gameplay_holds.h"
 #include "player/rewards/price.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 // Returns the controls that a tap on their middle would press.
 std::vector<Ref<Selectable>> openControls() {
@@ -209,4 +209,4 @@ Routine<> traceUnresponsiveButtons(Ref<Script> script, ScriptLine) {
       "writes to the trace which buttons with a price ignore taps for over 1 s: meanwhile closed",
       traceUnresponsiveButtons}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

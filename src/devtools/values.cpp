@@ -26,7 +26,7 @@
 #include "player/tables/database.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 
 namespace {
@@ -227,4 +227,4 @@ std::vector<Value> changeableValues() {
 }
 
 const std::string& chosenMonster() { return s_chosen; }
-}  // namespace DevTools
+}  // namespace DebugView

@@ -9,7 +9,7 @@ namespace GameLogic {
 class MonsterInstanceData;
 }
 
-namespace DevTools {
+namespace DebugView {
 ENUM(CheatTab, CURRENCIES, PROGRESS, MONSTER, MISC, LOGS)
 
 // A number that developers can change while the game runs, for example with the command `set Coin 500`.
@@ -36,4 +36,4 @@ std::vector<Value> changeableValues();
 
 // Returns the id of the monster chosen with the command "choose". The player may not have this monster yet.
 const std::string& chosenMonster();
-}  // namespace DevTools
+}  // namespace DebugView

@@ -18,7 +18,7 @@
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace GameLogic;
 using data::PotionType, data::ResourceType;
 
@@ -103,4 +103,4 @@ Routine<> failWhenRuleIsBroken(Ref<Script> script, ScriptLine) {
     {{"watch", "", "fails as soon as something lasts that must not happen in the game: meanwhile watch",
       failWhenRuleIsBroken}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

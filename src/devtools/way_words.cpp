@@ -6,7 +6,7 @@
 #include "fight/dungeon/queries.h"
 #include "player/characters/character.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 std::string_view roleOf(const GameLogic::CharacterInstance& who) {
   if (who.IsBoss) return "boss";
@@ -36,4 +36,4 @@ Routine<> traceCharacterPositions(Ref<Script> script, ScriptLine line) {
     addCommands({{"ways", "SECONDS", "writes to the trace where characters stand, ten times a second",
                   traceCharacterPositions}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -21,11 +21,9 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Seconds that the camera shakes before a boss comes; less in a district that the player has won before. The
-// jingle of a boss has its heavy blow after this time.
-constexpr double tremor = 1.1, tremorIfWonBefore = 0.3;
-// Seconds from the start of the cutscene until the boss has landed. A tap cannot end the cutscene earlier,
-// and that of a familiar boss ends then by itself.
+// Seconds that the camera shakes before a boss comes. The jingle has its heavy blow after this time.
+constexpr double tremor = 1.1;
+// Seconds from the start of the cutscene until the boss has landed. A tap cannot end the cutscene earlier.
 constexpr double stands = 1.1;
 
 // Lets the squad pose for the player while the ground shakes.
@@ -77,14 +75,6 @@ void placeSquad(const CharacterInstance& boss) {
   for (auto& member : squad.CharacterInstances) place(*member);
 }
 
-// Whether the player has beaten this boss before. A boss that holds a city counts only if the player has won
-// this very district.
-bool isBossFamiliar() {
-  const ActiveDungeon& run = *activeRun();
-  return wasWonBefore(player(), run.Floor) ||
-         (!run.HasCityBoss && hasBossOfEarlierDistrict(player(), run.Floor));
-}
-
 // Whether the player can see the boss arrive. CanTransition() is not enough: it can be true while a sliding
 // panel is open.
 bool streetIsInSight() {
@@ -106,16 +96,12 @@ void gatherSquadBehindLeader(Quaternion facing) {
   }
 }
 
-// Brings the boss into the street. Shows the boss in a cutscene, except during a frenzy, and if the player
-// has beaten it before.
-Routine<> TransitionSystem::bringInBoss() {
+// Brings the boss into the street. Shows the boss in a cutscene; during a frenzy, two jaws snap shut instead.
+Routine<> TransitionSystem::DoBossIntro() {
   const bool rages = player().squad.BerserkActive;
-  // During a frenzy there is no cutscene. Two jaws snap shut before a new boss. Familiar bosses come too
-  // often for that: the picture only cuts to them.
-  if (rages && !m_isBossFamiliar) co_await berserkTransition().ShowAndWait(true);
+  if (rages) co_await berserkTransition().ShowAndWait(true);
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
-  // Without a banner for familiar bosses: their scene ends when the name would appear.
-  if (rages || !m_isBossFamiliar) stageScreen().announceBoss(activeRun()->BossId, rages);
+  stageScreen().announceBoss(activeRun()->BossId, rages);
   if (rages)
     camera().ApplyMood(RoomCamera::frenzyMood);  // again: a boss fight keeps the boss's own light
   else
@@ -130,27 +116,25 @@ Routine<> TransitionSystem::bringInBoss() {
       view->turnAtOnce(ahead);
     flowEvents().ShowBossArena(boss->position());
     boss->PhysicsBody->object().setPosition(placeOfBoss(*boss, boss->position(), ahead.z));
-    Cutscene scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
+    BasicTimelineController scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
     placeSquad(*boss);
     berserkTransition().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();
-    if (rages || wasBeatenBefore(*boss)) {
+    if (rages) {
       // Cut to the new view at once, or the player would see the camera fly through houses.
       camera().VirtualCameraController->m_viewrigBrain->cutToLiveCamera();
       co_return;
     }
     scene.hideAllCharacters();
-    scene.assignRole("Boss", boss);
+    scene.SetCharacter("Boss", boss);
     const Wait ends = scene.play();
-    co_await (m_isBossFamiliar ? seconds(stands) : skippableByTap(ends, stands));
+    co_await skippableByTap(ends, stands);
     if (!ends.done()) stageScreen().endBossBanner();
   }
 }
 
 Routine<> TransitionSystem::bossStartRoutine() {
   const Token staged = m_bossStart.hold();
-  m_isBossFamiliar = isBossFamiliar();
-  const double shakes = wasWonBefore(player(), activeRun()->Floor) ? tremorIfWonBefore : tremor;
   co_await until([this] { return !m_petAura.on(); });
   co_await untilScreenIsFree(streetIsInSight);
   const Token input = disableInput();
@@ -162,15 +146,15 @@ Routine<> TransitionSystem::bossStartRoutine() {
   hud().SetBossFightMode(true);
   // Hide all buttons: they would not react.
   Token scene = closeBottomPanel(), counters = closeTopPanel();
-  camera().shakeCamera(5, float(shakes));
-  if (shakes == tremor && !player().squad.BerserkActive)
+  camera().shakeCamera(5, float(tremor));
+  if (!wasWonBefore(player(), activeRun()->Floor) && !player().squad.BerserkActive)
     showSquadBeforeBossComes();
   else
     placeHealedOthersBesideLeader();
   healAndReviveSquad();  // heals the leader, too
   skillEvents().SkillCooldownsReset();
-  if (!player().squad.BerserkActive) co_await seconds(shakes);
-  co_await bringInBoss();
+  if (!player().squad.BerserkActive) co_await seconds(tremor);
+  co_await DoBossIntro();
   scene.release();
   counters.release();
   flowEvents().BossIntroCompleted();

@@ -1,15 +1,11 @@
 // What happens when the whole squad has fallen: it is revived, or the district starts again.
 #include <cmath>
-#include <ranges>
 
 #include "data/config/dungeon_modifiers.h"
-#include "data/economy/squad_stats.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/potion_type.h"
-#include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/sounds.h"
 #include "fight/buffs/buff_system.h"
@@ -18,7 +14,6 @@
 #include "fight/combat/berserk_system.h"
 #include "fight/combat/boss_fight_rules.h"
 #include "fight/combat/death.h"
-#include "fight/combat/skill_break_system.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/potions.h"
 #include "fight/dungeon/boss_fight.h"
@@ -31,9 +26,6 @@
 #include "player/commands/execute.h"
 #include "player/commands/resources.h"
 #include "player/commands/store.h"
-#include "player/monsters/monsters.h"
-#include "player/prestige/prestige.h"
-#include "player/profile/districts.h"
 #include "ui/openings/popups.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/feature_lock.h"
@@ -87,57 +79,6 @@ void showStarsRound(Fighter fallen) {
   PlayerView::Binder::EffectSystem->playNamed("sees_stars", place);
 }
 
-// Returns the unlocked squad stat that has the lowest level, and so the cheapest next one. If several have,
-// returns the last of them: health helps most after a defeat.
-const data::SquadStat& weakestSquadStat() {
-  return *std::ranges::min_element(data::squadStats | std::views::reverse, {}, [](const auto& one) {
-    return std::pair(!isUnlocked(one.feature), player().squad.Stats.GetStatLevel(one.stat));
-  });
-}
-
-// Whether the player has coins for several levels of a squad stat. A single one would hardly help.
-bool canBuyMuscles() {
-  constexpr int levels = 5;
-  const SquadStats& stats = player().squad.Stats;
-  const data::BaseStat stat = weakestSquadStat().stat;
-  return player().wallet.getResourceAmount(data::ResourceType::Coin) >=
-         stats.CostToLevelUp(stat, stats.GetStatLevel(stat) + levels);
-}
-
-// Whether the player has the parts for another step of evolution for a monster of his squad.
-bool canEnhanceSquad() {
-  return isUnlocked(data::FeatureType::Monster_Collection) &&
-         std::ranges::any_of(GetSquadMonsters(player()),
-                             [](const auto* monster) { return CanEnhance(player(), *monster); });
-}
-
-// Returns what would have helped the player in the fight that he has just lost.
-std::string adviceAfterDefeat() {
-  const int floor = player().progress.getCurrentFloor();
-  const auto& tracking = player().tracking;
-  const bool isFirstDefeat =
-      tracking.LastFailedBossFightFloor != floor || tracking.LostToSameBossInARowCount < 2;
-  const auto& fight = *GameLogic::Binder::System<BossFightRules>;
-  if (isBossFight() && fight.hasChargedSkillHit()) {
-    if (GameLogic::Binder::SkillBreakSystem->hasMissedSubstitute())
-      return data::L("HUD_KNOCKED_DOWN_NO_SKILL");
-    // A player who has interrupted the boss in this fight knows how to do it.
-    if (!fight.hasInterrupted() && (isFirstDefeat || healthLeftToBosses() < 0.5))
-      return data::L("HUD_KNOCKED_DOWN_BY_CHARGE");
-  }
-  // An evolution comes first: its effect stays, also after a prestige.
-  if (canEnhanceSquad()) return data::L("HUD_KNOCKED_DOWN_ENHANCE");
-  // In a district that the player has won before, a fresh start would only lead back.
-  const bool canStartAgain = isUnlocked(data::FeatureType::Campaign) && !player().IsInBossHunt() &&
-                             PlayerCanPrestige(player()) && !wasWonBefore(player(), floor);
-  // After two defeats, another level of a squad stat would hardly help.
-  if (canStartAgain && !(isFirstDefeat && canBuyMuscles()))
-    return data::L("NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B");
-  const data::SquadStat& weakest = weakestSquadStat();
-  return data::L("NUF_DIALOGUE_DISTRICT_2_A") + "\n" + data::FormatIcon(weakest.icon) + " " +
-         data::L(weakest.title);
-}
-
 // Whether the player can revive his squad with a potion. In fights without a boss he cannot: they are quickly
 // repeated.
 bool canUseRevivePotion() {
@@ -145,12 +86,11 @@ bool canUseRevivePotion() {
          player().wallet.getPotionAmount(data::PotionType::Revive) > 0;
 }
 
-// Offers the player a potion that revives his squad. Returns whether he uses it. `words`: what he reads about
-// his defeat.
-Routine<bool> playerUsesRevivePotion(std::string words) {
+// Offers the player a potion that revives his squad. Returns whether he uses it.
+Routine<bool> playerUsesRevivePotion() {
   const auto isUsed = std::make_shared<bool>();
-  co_await showAboveUntilClosed(menus::Revive{
-      .UsageCallback = [isUsed](bool didUse, bool) { *isUsed = didUse; }, .advice = std::move(words)});
+  co_await showAboveUntilClosed(
+      menus::Revive{.UsageCallback = [isUsed](bool didUse, bool) { *isUsed = didUse; }});
   co_return *isUsed;
 }
 
@@ -181,36 +121,19 @@ void stunBosses(const CharacterInstance& risen, const App::ConfigDungeonModifier
 }
 }  // namespace
 
-// Returns what the player reads after a defeat: how much health the boss has left, and what would have
-// helped.
-std::string TransitionSystem::wordsAfterDefeat() {
-  const std::string advice = adviceAfterDefeat();
-  const double left = isBossFight() ? healthLeftToBosses() : 0;
-  if (left <= 0) return advice;
-  const std::pair district(player().EventIdForProfileData, activeRun()->Floor);
-  if (std::exchange(m_lostDistrict, district) != district) m_leastHealthOfBoss = 1;
-  const double best = m_leastHealthOfBoss = std::min(m_leastHealthOfBoss, left);
-  const auto percent = [](double share) {
-    return data::withPercentSign(std::to_string(int(std::ceil(share * 100))));
-  };
-  const std::string health = percent(best) != percent(left)
-                                 ? data::L("HUD_KNOCKED_DOWN_BOSS_AND_BEST", percent(left), percent(best))
-                                 : data::L("HUD_KNOCKED_DOWN_BOSS", percent(left));
-  return health + "\n" + advice;
-}
-
 // Starts the cutscene in which the defenders celebrate that the monster has fallen. dungeonReloadRoutine()
 // ends it.
 void TransitionSystem::playDefendersCheer(Fighter fallen) {
   const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
   if (!view) return;
-  m_defendersCheer = std::make_unique<Cutscene>("SquadFalls", fallen->position(), view->object().rotation(),
-                                                actionSizeFactorOf(fallen));
+  m_defendersCheer = std::make_unique<BasicTimelineController>(
+      "SquadFalls", fallen->position(), view->object().rotation(), actionSizeFactorOf(fallen));
   m_defendersCheer->play();
 }
 
 Routine<> TransitionSystem::heroDeathRoutine() {
   const auto run = activeRun();
+  const bool isRaging = player().squad.BerserkActive;
   constexpr float criesFor = 0.4f;  // seconds of real time until the monster is heard falling
   constexpr float fallsFor = 0.7f;  // the jingle of the defeat begins then
   data::AudioSourceType jingle{};
@@ -230,12 +153,6 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     freeView = closeBottomPanel();
     jumps = boss->ExternallyControlled.hold();  // its model would slide to its new place otherwise
     showFallBefore(*boss);
-  }
-  Token panel;
-  if (!isBossFight()) {
-    // In a street, the player reads while his monster falls, and soon fights on.
-    panel = stageScreen().showKnockedOut(wordsAfterDefeat());
-    stageScreen().showKnockOutTimeLeft(2);
   }
   const auto revive = [this, boss, placeOfBoss](float life, bool free) {
     if (boss) boss->PhysicsBody->object().setPosition(placeOfBoss);
@@ -257,25 +174,23 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     showStarsRound(fallen);
     co_await unscaledSeconds(cheers);
   }
-  const std::string words = isBossFight() ? wordsAfterDefeat() : "";
-  const bool isOffered = canUseRevivePotion();
-  if (isOffered && co_await playerUsesRevivePotion(words)) {
+  if (canUseRevivePotion() && co_await playerUsesRevivePotion()) {
     PlayerView::Binder::AudioSystem->fadeOutAudioSources(jingle, 0.3f);
     revive(1, false);
     co_return;
   }
 
   playDefendersCheer(fallen);
-  const bool hasReadWords = isOffered || panel;
-  if (!panel) panel = stageScreen().showKnockedOut(words);
-  for (int left = hasReadWords ? 1 : 3; left > 0; --left) {
+  const Token panel = stageScreen().showKnockedOut();
+  for (int left = 3; left > 0; --left) {
     PlayerView::Binder::AudioSystem->playSfxGrp(data::AudioGroupType::SfxGrpUi_ClockTick);
     stageScreen().showKnockOutTimeLeft(left);
     co_await seconds(1);
   }
   PlayerView::Binder::AudioSystem->fadeOutAudioSources(jingle, 1);
+  // A defeat ends a frenzy, but not one that the player has begun since: that one begins with the restart.
   // During a frenzy, call only StopBerserk(): it restarts the district, too.
-  if (player().squad.BerserkActive) {
+  if (isRaging && player().squad.BerserkActive) {
     GameLogic::Binder::BerserkSystem->StopBerserk();
   } else {
     enqueueDungeonReload();
@@ -284,6 +199,9 @@ Routine<> TransitionSystem::heroDeathRoutine() {
 
 Routine<> TransitionSystem::reviveRoutine(float normalizedHpGain, bool free) {
   const auto run = activeRun();
+  // While the player was asked, the end of a frenzy can have asked for a restart of the district. It comes
+  // first, and nobody is left to revive.
+  if (!run || !run->IsDead()) co_return;
   if (!free) payForRevival(*run);
   ++run->NumberOfRevivesUsed;
   skillEvents().SkillCooldownsReset();

@@ -161,7 +161,7 @@ Routine<> TransitionSystem::waitAndAnnounceDistrict(int district) {
   });
   if (!isSpeechBubbleOpen() && !m_bossStart.on() && !isBossFight() && activeRun() &&
       activeRun()->Floor == district)
-    stageScreen().announceDistrict(district);
+    stageScreen().DisplayDistrictAnnouncementBanner(district);
 }
 
 // Starts the next district during a frenzy: at once, without waiting for menus and without a banner.
@@ -222,13 +222,14 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
 // Plays the cutscene in which the monster waves and leaps away, while an effect begins to cover the screen.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
-  const Quaternion facing = turnToCameraAndGetRotation(*monster);
+  const Quaternion facing = MakePlayerFaceCamera(*monster);
   flowEvents().MonsterTransitionOutStarted(monster);
   // The monster waves before it leaps: delay the sound until the leap.
   const float leap = float(data::clipHitTime(monster->Prefab(), "exit"));
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish,
                                            {.DelayMin = leap, .DelayMax = leap});
-  const Cutscene scene("DistrictTransitionOut", monster->position(), facing, actionSizeFactorOf(monster));
+  const BasicTimelineController scene("DistrictTransitionOut", monster->position(), facing,
+                                      actionSizeFactorOf(monster));
   const auto cues =
       scene.timedLineEvents().connect([this, monster](const std::string& cue, const std::string&) {
         if (cue == "StartFog") start(m_curtain, districtTransition().ShowAndWait(false));

@@ -64,10 +64,10 @@ bool canReloadDistrict() {
 Routine<> TransitionSystem::playFrenzyCutscene() {
   const auto monster = activeMonster();
   const Token panel = closeBottomPanel(), unmarked = hideHealthBar(monster);
-  Cutscene scene("RageBegins", monster->position(), turnToCameraAndGetRotation(*monster),
-                 actionSizeFactorOf(monster));
+  BasicTimelineController scene("RageBegins", monster->position(), MakePlayerFaceCamera(*monster),
+                                actionSizeFactorOf(monster));
   scene.hideAllCharacters();
-  scene.assignRole("Monster", monster);
+  scene.SetCharacter("Monster", monster);
   berserkTransition().Hide();
   co_await scene.play();
 }

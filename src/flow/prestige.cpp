@@ -56,9 +56,8 @@ void letSquadCheerBehindLeader() {
   }
 }
 
-// Shows what the player has got for his first prestige. Later, the banner of the cutscene is enough.
-void celebrateFirstPrestige(const PrestigeReward& got) {
-  if (player().progress.PrestigeLevel != 1) return;
+// Shows in a ceremony what the player has got for the prestige.
+void celebratePrestige(const PrestigeReward& got) {
   Reward prizes(data::ChestType::Prestige, data::RewardType::Default);
   prizes.addResourceDrop(data::ResourceType::PrestigeCurrency, got.tokens);
   if (got.frenzyPotions > 0) prizes.addPotionDrop(data::PotionType::Frenzy, got.frenzyPotions);
@@ -87,10 +86,10 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward shownReward) {
   SceneObject& body = monster->PhysicsBody->object();
   const Vector3 from = body.position();
   body.setPosition({std::round(from.x / data::tileSize) * data::tileSize, 0, from.z});
-  const Quaternion toCamera = turnToCameraAndGetRotation(*monster);
-  Cutscene scene("PrestigeSequence", body.position(), toCamera, actionSizeFactorOf(monster));
+  const Quaternion toCamera = MakePlayerFaceCamera(*monster);
+  BasicTimelineController scene("PrestigeSequence", body.position(), toCamera, actionSizeFactorOf(monster));
   scene.hideAllCharacters();
-  scene.assignRole("Monster", monster);
+  scene.SetCharacter("Monster", monster);
   // Until the squad cheers, the monster looks to the side: the camera then sees the key in its back, too.
   turnAtOnce(monster, scene.place("Back")->rotation());
   const Token unmarked = hideHealthBar(monster);
@@ -149,6 +148,6 @@ Routine<> TransitionSystem::prestigeRoutine() {
   screen.release();
   panel.release();
   co_await FinishDistrictTransition();
-  celebrateFirstPrestige(reward);
+  celebratePrestige(reward);
 }
 }  // namespace PlayerView

@@ -35,7 +35,7 @@ Routine<> TransitionSystem::leaveCompletedDistrict(std::function<bool()> isAnswe
     else
       co_await celebrateVictory();
   }
-  co_await waitWithOverlay(std::move(isAnswered));
+  co_await WaitForRequestIfLong(std::move(isAnswered));
   const bool ragesOn =
       player().squad.BerserkActive && !mustLoadStreetsFor(player().progress.getCurrentFloor());
   co_await (ragesOn ? berserkFloorTransitionRoutine() : districtTransitionRoutine());

@@ -23,7 +23,7 @@
 #include "ui/stage/stage_screen.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
-#include "view/cutscenes/cutscene.h"
+#include "view/cutscenes/basic_timeline_controller.h"
 #include "view/room/room_camera.h"
 #include "view/room/room_view.h"
 
@@ -99,7 +99,7 @@ inline Wait skippableByTap(Wait scene, double atLeast) {
   });
 }
 // Stops the character, and turns it along the street, towards the camera. Returns its new rotation.
-inline Quaternion turnToCameraAndGetRotation(GameLogic::CharacterInstance& actor) {
+inline Quaternion MakePlayerFaceCamera(GameLogic::CharacterInstance& actor) {
   // Turn only along the street: if the character looked sideways, the cutscene's camera in front of it would
   // stand inside a house.
   const Vector3 way{0, 0, camera().MainCamera->object().position().z < actor.position().z ? -1.f : 1.f};

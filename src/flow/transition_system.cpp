@@ -15,7 +15,7 @@
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
-#include "view/cutscenes/cutscene.h"
+#include "view/cutscenes/basic_timeline_controller.h"
 #include "view/events.h"
 
 namespace PlayerView {

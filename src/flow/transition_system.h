@@ -78,7 +78,7 @@ class TransitionSystem : public Component {
 
   // ---- Defined in boss_fight.cpp
   Routine<> bossStartRoutine();
-  Routine<> bringInBoss();
+  Routine<> DoBossIntro();
   Routine<> bossFightRoutine();
   Routine<> BossForfeitRoutine();
 
@@ -91,7 +91,6 @@ class TransitionSystem : public Component {
   Routine<> heroDeathRoutine();
   Routine<> reviveRoutine(float normalizedHpGain, bool free);
   void playDefendersCheer(GameLogic::Fighter fallen);
-  std::string wordsAfterDefeat();
 
   // ---- Defined in room_completion.cpp and district_change.cpp
   Routine<> roomCompletionRoutine();
@@ -122,21 +121,15 @@ class TransitionSystem : public Component {
   std::deque<Routine<>> m_queuedCriticalTransitions;
   RoutineHandle m_critical, m_harmless, m_curtain;
   Token m_noDefendersCome, m_rageWaits, m_berserkInput;
-  std::unique_ptr<class Cutscene> m_defendersCheer;
+  std::unique_ptr<class BasicTimelineController> m_defendersCheer;
   Switch m_prestige, m_petAura, m_bossStart, m_reloadWaits;
   // Keeps InPrestigeTransition() true. prestigeRoutine() takes this token over, and holds it until the
   // prestige ends.
   Token m_isPrestiging;
   bool m_isInBerserkTransition = false;
-  // Whether the player had beaten the boss of the current fight before. Then it comes quickly.
-  bool m_isBossFamiliar = false;
   // Whether a frenzy was active at the last restart of the district. If that has changed at the next restart,
   // the screen gets the curtain of a frenzy.
   bool m_isRageSeen = false;
   double m_districtBegan = -1e9;  // in game time; far in the past before the first district
-  // Where a boss last defeated the player: Player::EventIdForProfileData, and the district counted from 0.
-  // The least health that this boss has had left, as a share. Forgotten when the game restarts.
-  std::pair<int, int> m_lostDistrict{0, -1};
-  double m_leastHealthOfBoss = 1;
 };
 }  // namespace PlayerView

@@ -12,7 +12,7 @@
 #include "engine/system/log.h"
 #include "engine/system/preferences.h"
 #include "engine/system/secrets.h"
-#include "online/connection.h"
+#include "online/connection_config.h"
 #include "platform/storage/key_value_storage.h"
 
 namespace online {
@@ -55,7 +55,7 @@ std::array<std::string, 2> readEncryptedCopies(const std::string& appKey) {
 }  // namespace
 
 // Stores the account in two copies.
-void saveAccount(const std::string& appKey, const backend::User& user) {
+void SaveTrivaneUserToDisk(const std::string& appKey, const backend::User& user) {
   StoredAccount stored{user.TrivaneID, user.Primary, {}};
   for (const auto& [type, id, token] : user.AllAuthServices) stored.bindings.push_back({type, token, id});
   const std::string account = toJson(stored).text();
@@ -77,7 +77,7 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
   preferences().saveAndWait();
 }
 
-std::optional<backend::User> loadAccount(const std::string& appKey) {
+std::optional<backend::User> LoadTrivaneUserFromDisk(const std::string& appKey) {
   const std::string key = accountKeyOf(appKey);
   for (const std::string& text : readEncryptedCopies(appKey)) {
     if (text.empty()) continue;
@@ -94,7 +94,7 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
 std::string serverOrigin(const std::string& appKey) {
   const auto place = preferences().get<std::string>(hostKeyOf(appKey));
   if (!place.empty()) return place;
-  const Connection own = readOrCreateConnectionFile();
+  const ConnectionConfig own = readOrCreateConnectionFile();
   return own.appKey == appKey ? originOf(own.address) : "";
 }
 void saveServerOrigin(const std::string& appKey, const std::string& origin) {

@@ -3,8 +3,9 @@
 
 // Stores this device's accounts, one per server. They are encrypted: whoever reads one can log in with it.
 namespace online {
-void saveAccount(const std::string& appKey, const backend::User&);
-std::optional<backend::User> loadAccount(const std::string& appKey);  // none if no readable account is stored
+void SaveTrivaneUserToDisk(const std::string& appKey, const backend::User&);
+// Returns none if no readable account is stored.
+std::optional<backend::User> LoadTrivaneUserFromDisk(const std::string& appKey);
 
 // Returns the server's last known origin, such as "http://play.example:8610"; empty if none is known.
 std::string serverOrigin(const std::string& appKey);

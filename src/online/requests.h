@@ -58,7 +58,7 @@ namespace online::requests {
 
 struct GetTime {
   static constexpr Endpoint endpoint{"GET", "/zqt/time", RawBytes | AutoRetry};
-  static constexpr Packet<int64_t> answer{};  // the server's time, in seconds since 1970
+  static constexpr PacketHeader<int64_t> answer{};  // the server's time, in seconds since 1970
   FIELDS()
 };
 

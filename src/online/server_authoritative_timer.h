@@ -7,7 +7,7 @@ class ServerAuthoritativeTimer {
  public:
   ServerAuthoritativeTimer(const ServerClock& clock, int64_t end) : m_clock(&clock), m_end(end) {}
   // Returns a timer until this end. Returns none if it is 0, which means that there is no end.
-  static std::optional<ServerAuthoritativeTimer> until(const ServerClock& clock, int64_t endOrZero) {
+  static std::optional<ServerAuthoritativeTimer> CreateOrUpdate(const ServerClock& clock, int64_t endOrZero) {
     return endOrZero > 0 ? std::optional(ServerAuthoritativeTimer(clock, endOrZero)) : std::nullopt;
   }
 

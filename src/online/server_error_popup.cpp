@@ -56,7 +56,7 @@ Switch& busyOverlay() {
   static Switch busy;
   return busy;
 }
-Event<>& busyOverlayEnded() {
+Event<>& DarkenatorEnded() {
   static Event<> ended;
   return ended;
 }

@@ -45,7 +45,7 @@ constexpr double minBusyTime = 1;
 // Returns the switch for the hourglass, which covers the game and blocks its buttons.
 Switch& busyOverlay();
 // Raised when the busy overlay has closed. Only tests listen to it.
-Event<>& busyOverlayEnded();
+Event<>& DarkenatorEnded();
 
 // Returns the switch that pauses the game, for example while a request has failed.
 Switch& serverErrorPause();

@@ -9,7 +9,7 @@ constexpr std::string_view anyPath = "/zqt/admin/", giftPaths = "/zqt/1/admin/";
 // Returns a player's story profile and, if he is in a hunt, after it his hunt profile. Arguments: {"d": id}
 // or {"name": name}.
 constexpr std::string_view playerPath = "/zqt/admin/user/get";
-inline constexpr Packet<RemotePlayerData> Player{151};
+inline constexpr PacketHeader<RemotePlayerData> Player{151};
 
 // Bans accounts, or ends their bans. Arguments: {"trivane_ids": "[17,42]", "is_banned": true}.
 constexpr std::string_view banPath = "/zqt/admin/user/banned/set";

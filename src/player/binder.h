@@ -50,7 +50,7 @@ struct Binder {
   static inline Ref<class BuffSystem> BuffSystem;
   static inline Ref<class CharacterSpawningSystem> CharacterSpawningSystem;
   static inline Ref<class DeathSystem> DeathSystem;
-  static inline Ref<class EnergySystem> EnergySystem;
+  static inline Ref<class RenewableResourceSystem> RenewableResourceSystem;
   static inline Ref<class FrenzySystem> FrenzySystem;
   static inline Ref<class GameplayStateMachine> GameplayStateMachine;
   static inline Ref<class HealthSystem> HealthSystem;

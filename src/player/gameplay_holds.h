@@ -17,8 +17,6 @@ struct GameplayHolds {
   Switch squadMustStay;
   // Held while one monster takes another one's place in the fight.
   Switch swapping;
-  // Whether the next monster waits until a fallen one has left the street. callSuccessor() ends this wait.
-  bool isSuccessorWaiting = false;
   // Held by a Deal until the purchase is paid or cancelled. Meanwhile no other deal can open.
   Switch deal;
   // Held by most deals, so that the player cannot leave the open menu: it will show what he gets.

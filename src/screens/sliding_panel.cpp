@@ -15,18 +15,18 @@
 namespace PlayerView {
 using data::AudioGroupType;
 
-void SlidingPanel::enabled() {
-  if (TabRow) on(TabRow->chosen, &SlidingPanel::onTabChosen);
+void ISlidingPanel::enabled() {
+  if (TabRow) on(TabRow->chosen, &ISlidingPanel::onTabChosen);
   if (!App::Binder::Touch) return;
-  on(App::Binder::Touch->tapped, &SlidingPanel::closeIfTappedOutside);
-  on(App::Binder::Touch->panned, &SlidingPanel::onPanned);
+  on(App::Binder::Touch->tapped, &ISlidingPanel::closeIfTappedOutside);
+  on(App::Binder::Touch->panned, &ISlidingPanel::onPanned);
 }
-void SlidingPanel::update() {
+void ISlidingPanel::update() {
   if (m_isPulled && !(App::Binder::Touch->isPanning() && isOnTop())) finishPull();
 }
 
-void SlidingPanel::onPreShow() { playSound(AudioGroupType::SfxGrpUi_BookOpen); }
-Routine<> SlidingPanel::onHide() {
+void ISlidingPanel::onPreShow() { playSound(AudioGroupType::SfxGrpUi_BookOpen); }
+Routine<> ISlidingPanel::onHide() {
   m_way.kill();
   playSound(AudioGroupType::SfxGrpUi_BookClose);
   co_return;
@@ -34,12 +34,12 @@ Routine<> SlidingPanel::onHide() {
 
 // ---- Tabs of the panel
 
-void SlidingPanel::onTabChosen(int index) {
+void ISlidingPanel::onTabChosen(int index) {
   playSound(AudioGroupType::SfxGrpUi_BookTurn);
   setActiveTabIndex(index);
 }
 
-void SlidingPanel::markTabOpen(int index, data::MenuContentType panel) {
+void ISlidingPanel::markTabOpen(int index, data::MenuContentType panel) {
   const int before = std::exchange(m_activeTabIdx, index);
   TabRow->open(index);
   viewEvents().MenuContentTabOpened(panel, index, before);
@@ -51,15 +51,15 @@ bool isTapOnFightBehind(const MenuContent& menu, const Gesture& tap) {
   return menu.isOnTop() && !objectAt(tap.at);
 }
 
-void SlidingPanel::closeIfTappedOutside(const Gesture& tap) {
+void ISlidingPanel::closeIfTappedOutside(const Gesture& tap) {
   if (isTapOnFightBehind(*this, tap) && !Binder::System<MenuSystem>->panelStays.on()) _Close();
 }
 
-bool SlidingPanel::isHandle(const SceneObject* held) const {
+bool ISlidingPanel::isHandle(const SceneObject* held) const {
   return held && (held == Awning.get() || held == Title.get() || held->parent() == Title.get());
 }
 
-void SlidingPanel::onPanned(const Gesture& pan) {
+void ISlidingPanel::onPanned(const Gesture& pan) {
   if (!m_isPulled && !(isOnTop() && isHandle(objectAt(pan.start)))) return;
   if (!std::exchange(m_isPulled, true)) m_way.kill();
   if (pan.moved.y != 0) m_pull = pan.moved.y;
@@ -69,7 +69,7 @@ void SlidingPanel::onPanned(const Gesture& pan) {
 }
 
 // Ends the player's pull at the panel, which then closes or slides back up.
-void SlidingPanel::finishPull() {
+void ISlidingPanel::finishPull() {
   m_isPulled = false;
   const bool closesAlready = !Binder::System<MenuSystem>->menuTypeInActiveStack(m_contentMenu->MenuType);
   if (closesAlready) return;

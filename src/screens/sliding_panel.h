@@ -14,7 +14,7 @@ namespace PlayerView {
 bool isTapOnFightBehind(const MenuContent& menu, const Gesture& tap);
 
 // A panel in the lower part of the screen. The player can pull the panel down to close it.
-class SlidingPanel : public MenuContent {
+class ISlidingPanel : public MenuContent {
  public:
   Ref<Tabs> TabRow;  // null if the panel has a single page
   Ref<SceneObject> Title, Awning;

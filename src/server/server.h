@@ -14,7 +14,7 @@ class Server {
  public:
   struct Options {
     std::filesystem::path file;  // the database file
-    online::Connection connection;
+    online::ConnectionConfig connection;
     std::function<double()> utc;
     std::map<std::string, std::string> faults;
     uint64_t seed = 0;  // seed for prizes, goods and simulated network faults; secrets never depend on it

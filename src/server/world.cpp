@@ -140,7 +140,7 @@ void convertClaimedGifts(Database& database, const data::OneOffRewardDatabase& g
 }
 }  // namespace
 
-ServerContext::ServerContext(const std::filesystem::path& file, online::Connection c,
+ServerContext::ServerContext(const std::filesystem::path& file, online::ConnectionConfig c,
                              std::function<double()> utc, uint64_t seed)
     : connection(std::move(c)),
       downloads(file.parent_path() / "downloads"),

@@ -10,7 +10,7 @@
 #include "data/tables/database_system.h"
 #include "engine/formats/messagepack.h"
 #include "engine/system/random.h"
-#include "online/connection.h"
+#include "online/connection_config.h"
 #include "server/copies.h"
 #include "server/database.h"
 #include "server/sent_files.h"
@@ -18,10 +18,10 @@
 namespace server {
 // What all requests share: the database, the content, the time and the random numbers.
 struct ServerContext {
-  ServerContext(const std::filesystem::path& file, online::Connection, std::function<double()> utc,
+  ServerContext(const std::filesystem::path& file, online::ConnectionConfig, std::function<double()> utc,
                 uint64_t seed);
 
-  online::Connection connection;
+  online::ConnectionConfig connection;
   // Called to log the outcome of a request. The arguments contain no secrets.
   std::function<void(std::string_view path, int64_t account, std::string_view outcome)> log =
       [](std::string_view, int64_t, std::string_view) {};

@@ -3,8 +3,8 @@
 #include "player/time/server_time.h"
 
 namespace Service {
-Token OnlineServiceRefreshController::AddServiceToList(Refresher service) {
-  const auto holder = m_refreshers->emplace_back(std::make_shared<Holder>(std::move(service)));
+Token OnlineServiceRefreshController::AddServiceToList(IRefreshService service) {
+  const auto holder = m_refreshers->emplace_back(std::make_shared<RefreshServiceHolder>(std::move(service)));
   return Token([all = std::weak_ptr(m_refreshers), holder] {
     if (const auto refreshers = all.lock()) refreshers->remove(holder);
   });

@@ -9,7 +9,7 @@
 
 namespace Service {
 // Regularly requests something from the game server that changes there while the player plays.
-struct Refresher {
+struct IRefreshService {
   std::function<int64_t()> when;  // returns the server time from which on a new request is needed; 0: always
   std::function<bool()> ask;      // sends the request; returns false if that is not possible now
 };
@@ -22,9 +22,9 @@ class OnlineServiceRefreshController : public Component {
   // After its n-th request since the last ResetAll(), a refresher waits at least n times this many seconds.
   static constexpr int64_t RefreshDelay = 30;
 
-  // Regularly calls this Refresher until the token is released. A permanent Refresher belongs in
+  // Regularly calls this IRefreshService until the token is released. A permanent IRefreshService belongs in
   // service_plan.cpp.
-  [[nodiscard]] Token AddServiceToList(Refresher);
+  [[nodiscard]] Token AddServiceToList(IRefreshService);
   // Ends the delays between requests, so that requests that are due are sent soon.
   void ResetAll();
 
@@ -32,12 +32,12 @@ class OnlineServiceRefreshController : public Component {
   void update() override;
   bool requestOneDueRefresh();
 
-  struct Holder {
-    Refresher service;
+  struct RefreshServiceHolder {
+    IRefreshService service;
     int64_t LastRefreshTime = 0;
     int RefreshCounter = 0;  // requests since the last ResetAll()
   };
-  using Holders = std::list<std::shared_ptr<Holder>>;
+  using Holders = std::list<std::shared_ptr<RefreshServiceHolder>>;
   std::shared_ptr<Holders> m_refreshers = std::make_shared<Holders>();
   double m_nextRefreshTime = 0;  // when the refreshers are checked next, in seconds since the program began
   // Random numbers only for this class: requests must not change the random numbers of the fight.

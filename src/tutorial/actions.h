@@ -84,7 +84,7 @@ ENUM(PopupType, RateGame, Notifications, FTO)
 struct ShowPopupAction : One<PopupType> {};
 
 // ---- Steps that point at something on the screen, show it or hide it, in point.cpp
-// Lets the player tap only this target. The tap must cost nothing, because he cannot decline.
+// Lets the player tap only this target. To let him decline, write ShowTill.
 struct ForceInputTargetAction {
   FreeText what;  // the id of the object that the player must tap
   FingerDirection finger{};
@@ -94,8 +94,7 @@ struct ForceInputTargetAction {
   FIELDS(what, finger, shape, waitTillActive, resetInputAfterSetToActive)
 };
 ENUM(StatUpgradeType, Attack, Skill, Health)  // in the order of data::squadStats
-// Points at the button that raises a squad stat, until the stat has reached `level` or the player has tapped
-// the button several times without holding it.
+// Lets the player tap or hold only the button that raises a squad stat, until the stat has reached `level`.
 struct ForceUpgradeStatAction {
   FreeText what;
   StatUpgradeType stat{};
@@ -174,7 +173,7 @@ concept WaitsForTheFight =
     std::is_same_v<Action, WaitForBossHealthAction> || std::is_same_v<Action, WaitForTransitionStepAction>;
 
 // ---- All kinds of steps, and the functions that carry them out
-struct TutorialAction {
+struct ATutorialAction {
   using Values = std::variant<
       CommentAction, AddCurrencyAction, AnalyticsAction, BlockInputAction, CompleteTutorialAction,
       DebugLogAction, EnableDistrictBannerAction, EnableWelcomeBackAction, PauseTimeAction,

@@ -216,7 +216,7 @@ struct CommentCondition {  // a comment in the content file, never checked
   bool IsConditionMet() const { return true; }
 };
 
-struct TutorialCondition {
+struct ATutorialCondition {
   using Values =
       std::variant<CommentCondition, NoMenuOpenCondition, DistrictStartedCondition, BossesKilledCondition,
                    MonsterBossesKilledCondition, PlayerLevelCondition, PrestigeLevelCondition,
@@ -249,7 +249,7 @@ struct TutorialCondition {
     std::visit([&](auto& condition) { condition.fields(see); }, values);
   }
 };
-using TutorialConditions = std::vector<TutorialCondition>;
+using TutorialConditions = std::vector<ATutorialCondition>;
 
 // Whether all conditions must be met (`And`), or one of them (`Or`).
 ENUM(ComparisionMethod, And, Or)

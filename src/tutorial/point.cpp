@@ -20,6 +20,7 @@
 #include "ui/menus/menu_system.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/input_target.h"
+#include "ui/widgets/turbo_click.h"
 #include "view/binder.h"
 
 namespace Tutorial {
@@ -39,9 +40,6 @@ constexpr double longestWait = 45;
 // If a buy button cannot be tapped for this many real seconds, its screen is probably closed, and the lesson
 // goes on.
 constexpr double goesAway = 0.3;
-// After so many single taps on the button of a squad stat, a lesson no longer waits for the player to hold
-// it.
-constexpr int mostSingleLevels = 3;
 
 // While an object of this class lives, the player can tap only the target given to pointAt().
 class OnlyThis {
@@ -110,7 +108,7 @@ bool canReactToTap(const Ref<SceneObject>& target) {
 }
 
 Ref<SceneObject> findTarget(const std::string& id) {
-  const auto target = PlayerView::inputTarget(
+  const auto target = PlayerView::GetTutorialTarget(
       id == "InterruptingMonster"
           ? PlayerView::idOfMonsterButton(GameLogic::Binder::SkillBreakSystem->substituteForCharge())
           : id);
@@ -199,25 +197,48 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
     missed = canReactToTap(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
   }
   // Block taps until the next target is shown: a second tap would close what the first tap has opened.
-  if (lesson->pointsInNextStep()) lesson->holds.untilShown = tutorials()->blockInput();
+  if (lesson->pointsInNextStep()) lesson->holds.untilShown = tutorials()->ForceBlockInput();
   only.reset();
   co_await nextFrame();
   co_await View::System<PlayerView::MenuSystem>->untilNoTransition();
 }
 
+// Lets the player tap or hold only the button of a squad stat, until the stat has reached the level. Gives up
+// if the button no longer reacts, for example because all coins are spent.
+Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
+  std::optional<OnlyThis> only(std::in_place);
+  lesson->holds.untilShown.release();
+  const Ref<SceneObject> target = co_await findTappableTarget(step.what);
+  if (!target) co_return;
+  only->pointAt(*target, false, step.shape, step.finger);
+  const auto repeats = target->findHere<PlayerView::TurboClick>();
+  const auto finger = View::System<TutorialFingerCanvas>;
+  const auto stat = data::squadStats.at(size_t(step.stat)).stat;
+  double missed = 0;
+  while (GameLogic::player().squad.Stats.GetStatLevel(stat) < step.level && missed < patience) {
+    // Each tap buys a level, but the end of a long press buys nothing more.
+    only->captureState().IsSubmitRegistered = repeats && repeats->ClickCounter > 0;
+    const bool isHeld = App::Binder::Touch->isDown();
+    if (isHeld == finger->object().active()) finger->Enable(!isHeld, step.shape, step.finger);
+    if (target && !isHeld) OnlyThis::moveFingerTo(*target);
+    co_await nextFrame();
+    missed = canReactToTap(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
+  }
+  only.reset();  // also lets go of a button that the player still holds
+  co_await nextFrame();
+}
+
 // ---- Pointing at buttons that cost something. The player can also tap elsewhere, and need not buy
 
 namespace {
-// Points at the button until `isPaid()` returns true or the player has tapped the button `mostTaps` times.
-Routine<> pointAtSpendingButton(
-    std::string id, ShapeType shape, FingerDirection direction, Lesson lesson, int mostTaps,
-    std::function<bool()> isPaid = [] { return false; }) {
-  const auto taps = std::make_shared<int>(0);
-  const auto heard = App::Binder::Touch->clicked.connect([taps, id](Ref<SceneObject> what) {
+// Points at the button until the player has tapped it.
+Routine<> pointAtSpendingButton(ShowTillAction step, Lesson lesson) {
+  const auto isPressed = std::make_shared<bool>(false);
+  const auto heard = App::Binder::Touch->clicked.connect([isPressed, id = step.what](Ref<SceneObject> what) {
     const auto button = findTarget(id);
-    *taps += what && button && what->findHereOrAbove<Button>() == button->findHere<Button>();
+    *isPressed |= what && button && what->findHereOrAbove<Button>() == button->findHere<Button>();
   });
-  const Ref<SceneObject> target = co_await findTappableTarget(id);
+  const Ref<SceneObject> target = co_await findTappableTarget(step.what);
   lesson->holds.untilShown.release();
   if (!target) co_return;
   const auto finger = View::System<TutorialFingerCanvas>;
@@ -227,12 +248,12 @@ Routine<> pointAtSpendingButton(
   // Keep the panel open if the player taps the fight: small children do that before they hit the button.
   const Token panelStays = View::System<PlayerView::MenuSystem>->panelStays.hold();
   double missed = 0, shown = 0;
-  while (!isPaid() && *taps < mostTaps && missed < goesAway && shown < longestWait) {
+  while (!*isPressed && missed < goesAway && shown < longestWait) {
     // Hide the finger while the player touches the screen.
     const bool isHeld = App::Binder::Touch->isDown();
     const bool isShown = isTappableAndUncovered(target) && !isHeld;
     if (isShown != finger->object().active()) {
-      finger->Enable(isShown, shape, direction);
+      finger->Enable(isShown, step.shape, step.finger);
       finger->setShade(false);
     }
     if (isShown) OnlyThis::moveFingerTo(*target);
@@ -245,21 +266,8 @@ Routine<> pointAtSpendingButton(
 }  // namespace
 
 Routine<> perform(ShowTillAction step, Lesson lesson) {
-  co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson, 1);
+  co_await pointAtSpendingButton(step, lesson);
   co_await View::System<PlayerView::MenuSystem>->untilNoTransition();
-}
-
-Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
-  const auto isReached = [step] {
-    const auto stat = data::squadStats.at(size_t(step.stat)).stat;
-    return GameLogic::player().squad.Stats.GetStatLevel(stat) >= step.level;
-  };
-  co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson, mostSingleLevels, isReached);
-  if (!isReached() || !App::Binder::Touch->isDown()) co_return;
-  // A held button buys level after level. Interrupt this, so that the player notices the next step of the
-  // lesson.
-  const Token letGo = View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
-  for (int i = 0; i < 2; ++i) co_await nextFrame();
 }
 
 // ---- Leading the player out of menus
@@ -320,7 +328,7 @@ Routine<> perform(ShowTutorialTargetAction step, Lesson) {
   Ref<TutorialInputTarget> target;
   for (int i = 0; i < tries; ++i) {
     co_await nextFrame();
-    target = PlayerView::inputTarget(step.what);
+    target = PlayerView::GetTutorialTarget(step.what);
   }
   if (target) target->Show(step.showTarget);
 }

@@ -65,7 +65,7 @@ void perform(const BlockInputAction& step, Lesson lesson) {
       step.what ? View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial) : Token();
 }
 void perform(const SetUserInputAction& step, Lesson lesson) {
-  lesson->holds.userInput = step.what ? Token() : tutorials()->blockInput();
+  lesson->holds.userInput = step.what ? Token() : tutorials()->ForceBlockInput();
 }
 void perform(const EnableDistrictBannerAction& step, Lesson lesson) {
   lesson->holds.districtBanner =

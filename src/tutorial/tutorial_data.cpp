@@ -37,28 +37,18 @@ constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "First Day of Missions",
                                          "Unlock Everything"};
 
-// Adds the ids of all objects in `lines` at which a lesson can point. `onlyWithPrice`: only buttons that cost
-// something.
-void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyWithPrice) {
+// Adds the ids of all objects in `lines` at which a lesson can point.
+void collectTargets(const Node& lines, std::vector<std::string>& ids) {
   const Node* target = lines.find(Node::Part, "TutorialInputTarget");
-  const bool isTill = std::ranges::any_of(lines.items, [](const Node& part) {
-    const Node* spends = part.kind == Node::Part ? part.find(Node::Pair, "spends") : nullptr;
-    return spends && spends->value == "yes";
-  });
-  if (target && !target->words().empty() && (!onlyWithPrice || isTill))
+  if (target && !target->words().empty())
     ids.push_back(removeQuotesAndEscapes(target->words().front().value));
-  for (auto& below : lines.items) collectTargets(below, ids, onlyWithPrice);
-}
-std::vector<std::string> targetsInContent(bool onlyWithPrice) {
-  std::vector<std::string> ids;
-  for (auto& resource : resources().textPaths())
-    collectTargets(*resources().lines(resource), ids, onlyWithPrice);
-  return ids;
+  for (auto& below : lines.items) collectTargets(below, ids);
 }
 
 [[maybe_unused]] const bool knowsTargets = registerNames("input target", [] {
-  std::vector<std::string> ids = targetsInContent(false);
-  // Add the ids that objects get only while the game runs: targetsInContent() does not find these ids.
+  std::vector<std::string> ids;
+  for (auto& resource : resources().textPaths()) collectTargets(*resources().lines(resource), ids);
+  // Add the ids that objects get only while the game runs: no text file contains them.
   ids.push_back("BossChest");
   ids.push_back("InterruptingMonster");
   for (size_t i = 1; i <= data::squadSize; ++i) ids.push_back("MonsterSwapTarget" + std::to_string(i));
@@ -68,7 +58,7 @@ std::vector<std::string> targetsInContent(bool onlyWithPrice) {
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
 // Returns the kinds of steps whose effect, such as blocked input, is not undone by a later step.
-std::string stepKindsNeverUndone(const std::vector<TutorialAction>& steps) {
+std::string stepKindsNeverUndone(const std::vector<ATutorialAction>& steps) {
   std::map<std::string, bool> isTaken;
   for (auto& step : steps) {
     std::visit(
@@ -100,7 +90,7 @@ bool lacksValue(const auto& line) {
 }
 
 // Returns the id of the object that the step points at, shows or hides; null if there is none.
-const FreeText* targetOf(const TutorialAction& step) {
+const FreeText* targetOf(const ATutorialAction& step) {
   if (const auto* forced = step.as<ForceInputTargetAction>()) return &forced->what;
   if (const auto* upgraded = step.as<ForceUpgradeStatAction>()) return &upgraded->what;
   if (const auto* till = step.as<ShowTillAction>()) return &till->what;
@@ -150,7 +140,7 @@ void checkLessonUnlockEverything(const std::vector<TutorialData>& lessons) {
   }
 }
 
-void checkStep(const TutorialData& lesson, const TutorialAction& step) {
+void checkStep(const TutorialData& lesson, const ATutorialAction& step) {
   if (lacksValue(step)) fail(step.kind.print() + " needs a value behind it");
   const auto* wait = step.as<WaitForConditionAction>();
   if (wait && wait->condition.size() != 1)
@@ -163,15 +153,11 @@ void checkStep(const TutorialData& lesson, const TutorialAction& step) {
   };
   if (step.as<WaitForEnemyPercentageKilledAction>() && std::ranges::none_of(lesson.m_skipConditions, isPlace))
     fail("m_skipConditions must name the next district: DistrictStarted NUMBER");
-  // Make this list only once, because targetsInContent() reads all text files of the content.
-  static const std::vector<std::string> tills = targetsInContent(true);
   const auto* forced = step.as<ForceInputTargetAction>();
   if (forced && lesson.m_isContextual)
     fail(
         "a lesson with m_isContextual=yes cannot use ForceInputTarget: another lesson may use it at the same "
         "time");
-  if (forced && std::ranges::count(tills, forced->what))
-    fail("ForceInputTarget would force the player to pay: write ShowTill " + forced->what);
   const auto* line = step.as<ShowDialogAction>();
   if (line && line->progress == PlayerView::ProgressType::ForcedAction && !line->leaveOpen)
     fail("ShowDialog " + line->what + " needs leaveOpen=yes: the bubble would close while it opens");

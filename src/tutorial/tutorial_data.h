@@ -13,7 +13,7 @@ struct TutorialData {
   bool m_canTriggerAtEndOfDistrict = false;
   bool m_oneSkipCondition = false;  // whether one of m_skipConditions is enough to skip the lesson
   TutorialConditions m_conditions, m_skipConditions;
-  std::vector<TutorialAction> m_actions;
+  std::vector<ATutorialAction> m_actions;
   // Returns the district in the lesson's start conditions, counted from 0; none if they name no district.
   std::optional<int> district() const;
   void checkContent() const;

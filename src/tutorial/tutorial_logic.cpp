@@ -36,7 +36,7 @@ bool isCraftingLessonUseless() {
 }
 }  // namespace
 
-const TutorialAction* TutorialLogic::CurrentAction() const {
+const ATutorialAction* TutorialLogic::CurrentAction() const {
   const auto index = size_t(m_actionIndex);
   return index < Data.m_actions.size() ? &Data.m_actions[index] : nullptr;
 }
@@ -87,7 +87,7 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
 // ---- Running and ending the lesson
 
 namespace {
-bool showsDialogOrFinger(const TutorialAction& step) {
+bool showsDialogOrFinger(const ATutorialAction& step) {
   return std::visit(
       []<class Action>(const Action&) {
         return std::is_same_v<Action, ShowDialogAction> || std::is_same_v<Action, ForceInputTargetAction> ||
@@ -121,7 +121,7 @@ std::string TutorialLogic::nextInputTarget() const {
 }
 
 bool TutorialLogic::pointsInNextStep() const {
-  const auto isOver = [](const TutorialAction& step) {
+  const auto isOver = [](const ATutorialAction& step) {
     const auto* slow = step.as<SlowTimeAction>();
     return step.as<CloseDialogAction>() || step.as<SetTabOverrideAction>() || (slow && !slow->what);
   };
@@ -162,7 +162,7 @@ Routine<> TutorialLogic::play() {
     // skill.
     if (!isThere) continue;
     if (!target.empty() && words && words->progress == PlayerView::ProgressType::ForcedAction)
-      holds.untilShown = tutorials()->blockInput();
+      holds.untilShown = tutorials()->ForceBlockInput();
     trace("TutorialStep", {{"id", TutorialId()}, {"step", m_actionIndex + 1}});
     std::optional<Routine<>> takesTime;
     std::visit(

@@ -17,7 +17,7 @@ class TutorialLogic : public Referable {
 
   const std::string& TutorialId() const { return Data.m_cachedName; }
   bool IsCompleted() const { return CurrentState == TutorialStates::Completed; }
-  const TutorialAction* CurrentAction() const;
+  const ATutorialAction* CurrentAction() const;
   int CurrentActionIndex() const { return CurrentState == TutorialStates::Running ? m_actionIndex : -1; }
   template <class Action>
   bool isCurrentAction() const {

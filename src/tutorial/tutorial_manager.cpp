@@ -285,7 +285,7 @@ Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
   saveIfCompleted(*lesson);
   // If the player has just tapped what the lesson wanted, ignore taps for a moment: a second tap would hit
   // something else.
-  if (clock().unscaledTime < m_lastForced + blockedAfterTarget) start(blockInputForAMoment());
+  if (clock().unscaledTime < m_lastForced + blockedAfterTarget) start(TempBlockInput());
 }
 
 // Ends the slot's lesson, even in the middle of a step, and releases all that it holds, such as the player's
@@ -301,7 +301,7 @@ void TutorialManager::endLesson(Slot& slot) {
 
 // ---- Blocking the player's input
 
-Token TutorialManager::blockInput() {
+Token TutorialManager::ForceBlockInput() {
   using PlayerView::InputSystem;
   const auto input =
       std::make_shared<Token>(View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial));
@@ -311,8 +311,8 @@ Token TutorialManager::blockInput() {
     block->release();
   });
 }
-Routine<> TutorialManager::blockInputForAMoment() {
-  const Token blocked = blockInput();
+Routine<> TutorialManager::TempBlockInput() {
+  const Token blocked = ForceBlockInput();
   co_await unscaledSeconds(blockedAfterTarget);
 }
 }  // namespace Tutorial

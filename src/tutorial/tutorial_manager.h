@@ -20,7 +20,7 @@ class TutorialManager : public Component {
   // Whether the current lesson only waits for something in the fight, such as a boss. Announcements can be
   // shown then.
   bool IsWaitingForWaitingCondition() const;
-  bool IsBlocking() const { return m_block.on(); }  // whether a token from blockInput() is still held
+  bool IsBlocking() const { return m_block.on(); }  // whether a token from ForceBlockInput() is still held
   // Whether a lesson other than this one shows a speech bubble.
   bool isAnotherLessonTalking(Ref<TutorialLogic>) const;
   bool IsActive() const { return m_isActive; }
@@ -43,7 +43,7 @@ class TutorialManager : public Component {
   void INTERNAL_MarkAndSaveCompleted(std::string_view tutorialId);
   void ResetTutorial(std::string_view tutorialId);
   void ResetAll(bool saveProfile);
-  [[nodiscard]] Token blockInput();
+  [[nodiscard]] Token ForceBlockInput();
 
  private:
   struct Slot {
@@ -68,7 +68,7 @@ class TutorialManager : public Component {
   void endLesson(Slot&);
   void skipLesson(TutorialLogic&);
   void saveIfCompleted(const TutorialLogic&);
-  Routine<> blockInputForAMoment();
+  Routine<> TempBlockInput();
 
   TutorialDataFile m_file;
   std::deque<TutorialLogic> m_allTutorials;  // all lessons, in the order of the file

@@ -6,11 +6,6 @@
 #include "view/binder.h"
 
 namespace PlayerView {
-namespace {
-// After this many misses, a tap anywhere counts as a hit on the target, so that small children can go on.
-constexpr int missesForgiven = 12;
-}  // namespace
-
 void TutorialSystem::InputCaptureState::setBlocking(bool blocking) {
   m_isBlocking = blocking;
   refreshInputRequirement();
@@ -19,7 +14,6 @@ void TutorialSystem::InputCaptureState::setCapture(Ref<SceneObject> rectangle, b
   RectTm = rectangle;
   clicksOnEachTap = isButton;
   IsSubmitRegistered = false;
-  missed = 0;
   refreshInputRequirement();
 }
 void TutorialSystem::InputCaptureState::refreshInputRequirement() {
@@ -42,8 +36,7 @@ void TutorialSystem::lateUpdate() {
   const bool isTouchOver = !touch->isDown() && !touch->wentUp();
   if (m_held && (m_held != target || isTouchOver)) releaseWithoutClick(here);
   if (!target) return;
-  const bool inside = capture.missed >= missesForgiven || touch->isLastTouchIn(*target);
-  if (touch->wentDown() && !inside) ++capture.missed;
+  const bool inside = touch->isLastTouchIn(*target);
   if (touch->wentDown() && inside) {
     m_held = target;
     dispatchUpwardsToAll(*target, &ScreenPart::entered, here);

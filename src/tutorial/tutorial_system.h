@@ -16,7 +16,6 @@ class TutorialSystem : public Component {
     // The object that the player has to tap now; null if there is none.
     Ref<SceneObject> RectTm;
     bool clicksOnEachTap = false;  // true: each tap on the target clicks it; false: only the first tap
-    int missed = 0;                // number of taps that have missed the target
 
     void setBlocking(bool);
     void setCapture(Ref<SceneObject>, bool isButton);

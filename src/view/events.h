@@ -33,7 +33,7 @@ constexpr bool isSlidingPanel(data::MenuType type) {
 struct ViewEvents {
   Event<AnimationEventIdentifier> AnimationEvent;
 
-  Event<const MenuPlace&> MenuOpens;  // a menu starts to open
+  Event<const MenuPlace&> MenuShowStarted;  // a menu starts to open
   // The second argument is the menu that is on top now. Its type is NONE if no menu is open.
   Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;
   Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;  // a menu is about to show new content

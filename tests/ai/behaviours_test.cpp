@@ -99,18 +99,6 @@ TEST_F(AiTest, CharactersActOnlyWhileTheFightRuns) {
   EXPECT_TRUE(isHurtByAStep());
 }
 
-TEST_F(AiTest, AMonsterFightsTheBossItselfEvenIfItOnlySeesTheClone) {
-  monster("dino");
-  auto &gorilla = monster("gorilla", {0, 0, -5}), &boss = defender({0, 0, 5}, "boss_alarm_clock"),
-       &clone = defender({6, 0, -5}, "boss_alarm_clock");
-  gorilla.PhysicsBody->object().setActive(true);
-  boss.IsBoss = clone.IsBoss = clone.IsBossClone = room.MainBossSummoned = true;
-  for (int i = 0; i < 100 && !gorilla.TargetCharacter; ++i) frames(1);
-  ASSERT_TRUE(!lineOfSightCharacterToCharacter(gorilla, boss) &&
-              lineOfSightCharacterToCharacter(gorilla, clone));
-  EXPECT_EQ(gorilla.TargetCharacter.get(), &boss);
-}
-
 TEST_F(AiTest, TheLeaderKeepsInsideTheStreetIfTheBossStandsAtItsEnd) {
   auto& dino = monster("dino");
   auto& boss = defender({0, 0, -29.9f}, "boss_alarm_clock");
@@ -313,44 +301,6 @@ TEST_F(AiTest, ABossThatCannotReachItsTargetAttacksAnotherOne) {
   EXPECT_EQ(near.CurrentHp, before);
   standsFor(90);
   EXPECT_LT(near.CurrentHp, before);
-}
-
-TEST_F(AiTest, ABossTurnsToTheLeaderWhileItChargesASkill) {
-  auto& leader = monster("dino");
-  auto& hurt = monster("gorilla", {0, 0, -4});
-  hurt.PhysicsBody->object().setActive(true);
-  hurt.CurrentHp = 1;
-  room.MainBossSummoned = true;
-  auto& boss = spawn(*kind("boss_mech_v1_s3_01"), {0, 0, -2}, {.IsBoss = true});
-  for (auto* one : {&leader, &hurt, &boss}) freeze(*one);
-  AiView::MonsterTargetingAiBehaviour targeting{boss};
-  const auto target = [&] {
-    targeting.update(0.1f);
-    return boss.TargetCharacter.get();
-  };
-  EXPECT_EQ(target(), &hurt);
-  skillEvents().CharacterSkillChargeUpStarted(boss, 0.2f, 0.2f);
-  EXPECT_EQ(target(), &leader);
-  frames(30);
-  EXPECT_EQ(target(), &hurt);
-}
-
-TEST_F(AiTest, ABossLooksForTheLeaderThatItHasPushedAwayBeforeItTurnsToAnother) {
-  auto& leader = monster("dino");
-  auto& helper = monster("gorilla", {0, 0, -4});
-  helper.PhysicsBody->object().setActive(true);
-  room.MainBossSummoned = true;
-  auto& boss = spawn(*kind("boss_mech_v1_s3_01"), {0, 0, -2}, {.IsBoss = true});
-  for (auto* one : {&leader, &helper, &boss}) freeze(*one);
-  boss.TargetCharacter = leader;
-  leader.PhysicsBody->object().setPosition({0, 0, 6});
-  AiView::MonsterTargetingAiBehaviour targeting{boss};
-  const auto targetAfter = [&](float seconds) {
-    targeting.update(seconds);
-    return boss.TargetCharacter.get();
-  };
-  EXPECT_EQ(targetAfter(1), &leader);
-  EXPECT_EQ(targetAfter(1), &helper);
 }
 
 // The player must have something to interrupt in each boss fight.

@@ -51,10 +51,10 @@ TEST(Maths, RoundsHalvesToTheEvenNeighbour) {
 
 TEST(Maths, SplitIntoWholeNumbersGivesTheRestToTheLastChunk) {
   using List = std::vector<double>;
-  EXPECT_EQ(splitIntoWholeNumbers(10, 3), (List{3, 3, 4}));
-  EXPECT_EQ(splitIntoWholeNumbers(10.5, 2), (List{5, 5.5}));
-  EXPECT_EQ(splitIntoWholeNumbers(-10, 3), (List{-4, -4, -2}));
-  EXPECT_EQ(splitIntoWholeNumbers(10, 0), List{});
+  EXPECT_EQ(DistributeValuesIntoChunksDouble(10, 3), (List{3, 3, 4}));
+  EXPECT_EQ(DistributeValuesIntoChunksDouble(10.5, 2), (List{5, 5.5}));
+  EXPECT_EQ(DistributeValuesIntoChunksDouble(-10, 3), (List{-4, -4, -2}));
+  EXPECT_EQ(DistributeValuesIntoChunksDouble(10, 0), List{});
 }
 
 TEST(Maths, QuadraticBezierBeginsAndEndsAtItsPoints) {

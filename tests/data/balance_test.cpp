@@ -128,9 +128,9 @@ TEST(Prestige, PricesValuesAndMilestonesAreFoundInTheirTables) {
   PrestigeBuffValuesData first;
   first.m_buffMaxHealth = 0.2f;
   const PrestigeBuffValuesDatabase values({first});
-  EXPECT_EQ(values.value("buff_max_health", 1), 0.2f);
-  EXPECT_EQ(values.value("buff_max_health", 0), 0);
-  EXPECT_EQ(values.value("buff_luck", 1), -1);
+  EXPECT_EQ(values.GetPrestigeBuffValueFromBuffId("buff_max_health", 1), 0.2f);
+  EXPECT_EQ(values.GetPrestigeBuffValueFromBuffId("buff_max_health", 0), 0);
+  EXPECT_EQ(values.GetPrestigeBuffValueFromBuffId("buff_luck", 1), -1);
 
   const PrestigeDistrictMilestoneDatabase milestones({{"0", 0, ""}, {"1", 50, ""}, {"2", 100, ""}});
   const std::pair<int, int> reached[] = {{0, 0}, {49, 0}, {50, 1}, {500, 2}};
@@ -164,9 +164,9 @@ TEST(OneOffRewards, AreFoundByDistrict) {
 }
 
 TEST(GameplayBonus, RandomNumbersStayWithinTheirRange) {
-  EXPECT_EQ((GameplayBonusData::Range{3, 3}.randomNumber()), 3);
+  EXPECT_EQ((GameplayBonusData::MinMaxInt{3, 3}.getRandom()), 3);
   std::set<int> drawn;
-  for (int i = 0; i < 200; ++i) drawn.insert(GameplayBonusData::Range{3, 5}.randomNumber());
+  for (int i = 0; i < 200; ++i) drawn.insert(GameplayBonusData::MinMaxInt{3, 5}.getRandom());
   EXPECT_EQ(drawn, (std::set{3, 4, 5}));
 }
 

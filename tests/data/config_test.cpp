@@ -167,7 +167,7 @@ TEST(ConfigTest, SoundNamesLeadToRecordingsAndCategories) {
   EXPECT_EQ(clipsOf(afterLast).size(), 1u);
   EXPECT_EQ(clipsOf(afterLast), clipsOf("SfxGameplay_BuildingHitSmall1"));
   EXPECT_EQ(clipsOf("SfxUi_RoboDinoVox").front(), "robodino_roars_1");
-  EXPECT_EQ(clipsOf("SfxUi_ButtonBack"), (Clips{"back_1", "back_2"}));
+  EXPECT_EQ(clipsOf("SfxUi_ButtonTab"), (Clips{"tab_1", "tab_2", "tab_3"}));
   EXPECT_EQ(clipsOf("SfxGameplay_NobodyCheer"), Clips()) << "a sound without a recording must have no clips";
   EXPECT_TRUE(recordingsOf(AudioSourceType::Music_Boss).loops);
 

@@ -15,7 +15,7 @@
 #include "engine/content/resources.h"
 #include "engine/formats/dates.h"
 #include "engine/scene/scene.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/system/files.h"
 #include "engine/system/preferences.h"
 #include "table_text.h"
@@ -26,7 +26,7 @@ namespace {
 struct LocalisationTest : testing::Test {
   void SetUp() override { localisation().Initialise("English"); }
   void TearDown() override {
-    localisation().useTextsFrom(nullptr);
+    localisation().InitaliseRemoteData(nullptr);
     localisation().Initialise("English");
   }
 
@@ -34,7 +34,7 @@ struct LocalisationTest : testing::Test {
   static void add(const std::string& english, const std::string& german = "") {
     const std::string sent = writeArchiveAsJson(
         {{"Localisation/strings_English", english}, {"Localisation/strings_German", german}});
-    localisation().useTextsFrom(mergeContent(resources(), {.tables = {}, .texts = sent}, {}));
+    localisation().InitaliseRemoteData(mergeContent(resources(), {.tables = {}, .texts = sent}, {}));
   }
   // Returns the rows of a table in which a test has set its own values, because the game's values may change.
   template <class Row>
@@ -61,7 +61,7 @@ TEST_F(LocalisationTest, TextsAreFoundAndFilled) {
   EXPECT_EQ(L("Alien Bob"), "Alien Bob");
 }
 
-TEST_F(LocalisationTest, PerkDescriptionsShowTheNextLevel) {
+TEST_F(LocalisationTest, PerkDescriptionsListAllLevels) {
   const std::string id = "perk_atk_increase_attack_damage_1";
   TableText table(PerkSkillData::table);
   table.set(id + "/ApplyStatModification boost", "effect", "attack_5");
@@ -73,23 +73,18 @@ TEST_F(LocalisationTest, PerkDescriptionsShowTheNextLevel) {
   const auto* perk = perks.GetDefinitionByStringId(id);
   ASSERT_TRUE(perk);
   const auto text = [](const char* numbers) { return L("PERK_ATK_INCREASE_ATTACK_DAMAGE_1_DESC", numbers); };
-  EXPECT_EQ(describePerkWithNextLevel(*perk, 2, effects), text("<c=leaf><s=1.2>10%</s></c> → 15%"));
-  EXPECT_EQ(describePerkWithNextLevel(*perk, 0, effects), text("5%"))
-      << "without a level, only the value of the first one must be shown";
-  EXPECT_EQ(describePerkWithNextLevel(*perk, 5, effects), text("<c=leaf><s=1.2>30%</s></c>"))
-      << "the last level has no next value";
-
-  SkillData listed = *perk;
-  listed.m_translatedStringVals[0].m_displayAsList = true;
-  EXPECT_EQ(describePerkWithNextLevel(listed, 2, effects), text("5/<c=leaf><s=1.2>10</s></c>/15/20/30%"));
+  EXPECT_EQ(describePerk(*perk, 2, effects), text("5/<c=leaf><s=1.2>10</s></c>/15/20/30%"));
+  EXPECT_EQ(describePerk(*perk, 0, effects), text("5/10/15/20/30%")) << "the player does not own the perk";
 }
 
 TEST_F(LocalisationTest, SkillNodeDescriptionsShowWhatEachLevelChanges) {
   TableText table(MonsterSkillData::table);
-  table.set("dino/surf/harder/2/hit", "effect", "damage_400")
+  table.set("dino/surf/harder/1/hit", "effect", "damage_300")
+      .set("dino/surf/harder/2/hit", "effect", "damage_400")
       .set("dino/surf/harder/3/hit", "effect", "damage_500")
       .set("dino/surf/AddTargets near", "radius", "3.5")
       .set("dino/surf/wider/1/near", "radius", "4.2")
+      .set("dino/surf/wider/2/near", "radius", "4.9")
       .set("dino/surf/MoveSelf run", "range", "8")
       .set("dino/surf/farther/1/run", "range", "12")
       .set("dino/surf/shove/1/push", "amount", "10")
@@ -104,8 +99,8 @@ TEST_F(LocalisationTest, SkillNodeDescriptionsShowWhatEachLevelChanges) {
     const SkillData& surfs = monsters.GetDefinitionByStringId("dino")->m_skills[skill];
     return describeSkill(surfs.m_skillTree[node], surfs, surfs.m_skillTree[node], level, effects);
   };
-  EXPECT_EQ(says(0, 0, 2), L("DINO_SKILL_0_NODE_0_DESC", "<c=leaf><s=1.2>400%</s></c> → 500%"));
-  EXPECT_EQ(says(0, 1, 0), L("DINO_SKILL_0_NODE_1_DESC", "+20%"));
+  EXPECT_EQ(says(0, 0, 2), L("DINO_SKILL_0_NODE_0_DESC", "300/<c=leaf><s=1.2>400</s></c>/500%"));
+  EXPECT_EQ(says(0, 1, 0), L("DINO_SKILL_0_NODE_1_DESC", "+20/40%"));
   EXPECT_EQ(says(0, 3, 0), L("DINO_SKILL_0_NODE_3_DESC", "+50%"))
       << "without a level, the value of the first one must be shown";
   EXPECT_EQ(says(0, 4, 20), L("DINO_SKILL_0_NODE_4_DESC", "<c=leaf><s=1.2>+140%</s></c>"))
@@ -192,7 +187,7 @@ TEST_F(LocalisationTest, DownloadedTextsReplaceBuiltInOnesAtOnce) {
   EXPECT_EQ(L("UI_BUTTON_NO"), "Auf keinen Fall");
   EXPECT_EQ(L("BRAND_NEW"), "New") << "a text without a translation must be shown in English";
   localisation().Initialise("English");
-  localisation().useTextsFrom(nullptr);
+  localisation().InitaliseRemoteData(nullptr);
   EXPECT_EQ(L("UI_BUTTON_YES"), builtIn("English"));
 }
 
@@ -200,7 +195,7 @@ TEST_F(LocalisationTest, LabelsFollowTheLanguage) {
   add("ANSWER Yes\nTO_GO \"{0} to go\"", "ANSWER Ja\nTO_GO \"Noch {0}\"");
   Clock clock;
   Scene scene(clock);
-  auto& label = scene.root().addChild("Label").add<Text>();
+  auto& label = scene.root().addChild("Label").add<SmartText>();
   label.setTranslatedText([] { return L("ANSWER"); });
   EXPECT_EQ(label.text, "Yes");
   localisation().Initialise("German");

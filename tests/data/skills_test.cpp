@@ -40,15 +40,15 @@ struct SkillDataTest : testing::Test, ContentWorld {
 
 TEST_F(SkillDataTest, EachTypeOfActionHasItsOwnFields) {
   const SkillData dino = skill("");
-  const auto& near = std::get<action::AddTargets>(action(dino, 0).m_values);
+  const auto& near = std::get<SkillAction_AddTargets>(action(dino, 0).m_values);
   EXPECT_EQ(near.radius, 3.5f);
   EXPECT_TRUE(includes(near.who, TargetSelectionType::Buildings));
   EXPECT_FALSE(includes(near.who, TargetSelectionType::Allies));
-  EXPECT_EQ(std::get<action::DealDamage>(action(dino, 1).m_values).effect, "damage_100");
+  EXPECT_EQ(std::get<SkillAction_DealDamage>(action(dino, 1).m_values).effect, "damage_100");
   const auto& luck = action(dino, 3);
-  EXPECT_EQ(std::get<action::Wait>(luck.m_nestedActions.at(0).m_values).seconds, 2);
+  EXPECT_EQ(std::get<SkillAction_Wait>(luck.m_nestedActions.at(0).m_values).seconds, 2);
   const auto& trigger = dino.m_sequences[0].m_steps[0].m_trigger.m_conditions.at(0);
-  EXPECT_EQ(std::get<condition::AnimationPointReached>(trigger.m_values).point,
+  EXPECT_EQ(std::get<SkillCondition_AnimationPointReached>(trigger.m_values).point,
             SkillAnimationPointType::Point_2);
 
   EXPECT_EQ(dino.m_translateStringIdName, "DINO_SKILL_0_BASE_NAME");
@@ -66,10 +66,10 @@ TEST_F(SkillDataTest, UpgradesChangeTheFieldsThatTheyName) {
   for (auto& level : dino.m_skillTree[0].m_levels) {
     for (auto& change : level.m_changes) applyChange(change, changed);
   }
-  EXPECT_EQ(std::get<action::AddTargets>(action(changed, 0).m_values).radius, 4.5f);
+  EXPECT_EQ(std::get<SkillAction_AddTargets>(action(changed, 0).m_values).radius, 4.5f);
   EXPECT_EQ(changed.m_cooldown, 7);
   EXPECT_TRUE(action(changed, 2).m_isEnabled);
-  EXPECT_EQ(std::get<action::MoveSelf>(action(changed, 2).m_values).amount, 12);
+  EXPECT_EQ(std::get<SkillAction_MoveSelf>(action(changed, 2).m_values).amount, 12);
   EXPECT_EQ(dino.m_cooldown, 9);
 }
 
@@ -87,7 +87,7 @@ TEST_F(SkillDataTest, MissingLevelsAreInterpolated) {
   EXPECT_EQ(radii.levels, (std::vector{4., 4.5, 5., 5.5, 6., 9.}));
   SkillData third = dino;
   applyChange(dino.m_skillTree[0].m_levels.at(2).m_changes.at(0), third);
-  EXPECT_EQ(std::get<action::AddTargets>(action(third, 0).m_values).position, (Vector3{0, 0, 3}));
+  EXPECT_EQ(std::get<SkillAction_AddTargets>(action(third, 0).m_values).position, (Vector3{0, 0, 3}));
 }
 
 TEST_F(SkillDataTest, DescriptionsGetTheNumbersOfEachLevel) {
@@ -126,12 +126,12 @@ TEST_F(SkillDataTest, NoLevelWeakensDefendersBeyondTheCap) {
     applyChange(change, skill);
     const SkillComponent component = requireComponent(skill, change.m_changeId);
     if (component.type != &typeOf<SkillActionData>()) return false;
-    const auto* laid =
-        std::get_if<action::ApplyStatusEffect>(&static_cast<SkillActionData*>(component.record)->m_values);
+    const auto* laid = std::get_if<SkillAction_ApplyStatusEffect>(
+        &static_cast<SkillActionData*>(component.record)->m_values);
     const auto* effect = laid ? effects.GetDefinitionByStringId(laid->effect) : nullptr;
     return effect && std::ranges::any_of(namesOf(BaseStat{}), [&, stat = 0](auto&) mutable {
              const auto which = BaseStat(stat++);
-             return 1 + effect->change(which) * laid->strength <
+             return 1 + effect->GetEffectForStat(which) * laid->strength <
                     caps.GetDefinitionByStringId("enemy")->minDebuffFactor(which) - 1e-3;
            });
   };

@@ -6,7 +6,7 @@
 #include "player/characters/monster_instance_data.h"
 #include "player/game_state.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 struct ArenaTest : testing::Test, World {
   SceneObject* stage = nullptr;
@@ -38,4 +38,4 @@ TEST_F(ArenaTest, ANewArenaShowsWhatTheScriptHasChosen) {
   EXPECT_EQ(GameLogic::activeMonster()->MonsterInstanceData->Id(), "plant");
 }
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -1,8 +1,8 @@
 #include "../folder.h"
-#include "devtools/support/support_tool.h"
+#include "devtools/support/cs_tool_controller.h"
 #include "engine/system/files.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 TEST(SupportToolTest, InvalidPlayerIdsAreRefused) {
   EXPECT_EQ(readIds("17, 42\n5.6-7"), (std::vector<int64_t>{17, 42, 5, 6, 7}));
@@ -33,7 +33,7 @@ TEST(GiftTest, TheSupportFormCreatesOnlyValidGifts) {
 TEST(GiftTest, GiftTemplatesAreSavedAndAddedToAForm) {
   const TestHome home;
   EXPECT_TRUE(readTemplates().empty());
-  GiftTemplate sorry, again;
+  CSToolRewardTemplate sorry, again;
   sorry.CurrencyPremium = 5;
   sorry.TemplateName = sorry.RewardID = "sorry";
   sorry.Parts = {"dino Rare 20"};
@@ -55,4 +55,4 @@ TEST(GiftTest, GiftTemplatesAreSavedAndAddedToAForm) {
   EXPECT_EQ(readFile(home / "templates.txt.damaged"), slip) << "a damaged file is kept as a copy";
 }
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -9,7 +9,7 @@
 #include "screens/adventure/story_panel.h"
 #include "ui/news/badge_system.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 using PlayerView::SlidingStoryPanel;
 
@@ -48,4 +48,4 @@ TEST_F(TapBotTest, FindsThePrestigeButton) {
       << "the question before a prestige is open";
 }
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -9,11 +9,11 @@
 #include "data/config/app.h"
 #include "devtools/cheats.h"
 #include "devtools/commands.h"
-#include "devtools/log_keeper.h"
+#include "devtools/log_manager.h"
 #include "devtools/sheets.h"
 #include "engine/loop/script.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 ENUM(Toy, Duck = 3, Ball)
 
@@ -94,23 +94,23 @@ TEST(SheetTest, LargeNumbersOfTheMonsterStayApart) {
 }
 
 TEST(LogKeeperTest, TheLogKeepsErrorsWhenThereAreManyWarnings) {
-  LogKeeper keeper;
+  LogManager keeper;
   logError("the one error");
-  for (size_t i = 0; i <= LogKeeper::limit; ++i) logWarning("warning " + std::to_string(i));
+  for (size_t i = 0; i <= LogManager::limit; ++i) logWarning("warning " + std::to_string(i));
   logInfo("news");
-  const auto kept = keeper.messages();
-  ASSERT_EQ(kept.size(), LogKeeper::limit + 2);
+  const auto kept = keeper.GetMessages();
+  ASSERT_EQ(kept.size(), LogManager::limit + 2);
   EXPECT_EQ(kept.front().line.text, "the one error");
   EXPECT_EQ(loggedErrors("the one error"), 1);
   EXPECT_FALSE(kept.front().line.stack.empty());
   EXPECT_EQ(kept[1].line.text, "warning 1");
   EXPECT_EQ(kept.back().line.text, "news");
-  keeper.clear();
-  EXPECT_TRUE(keeper.messages().empty());
+  keeper.ClearLog();
+  EXPECT_TRUE(keeper.GetMessages().empty());
 }
 
 TEST(LogKeeperTest, ColourTagsAreRemovedFromTexts) {
-  EXPECT_EQ(withoutColourTags("<color=#05F>red</color> <b>bold</b>"), "red <b>bold</b>");
+  EXPECT_EQ(StripColourTags("<color=#05F>red</color> <b>bold</b>"), "red <b>bold</b>");
 }
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

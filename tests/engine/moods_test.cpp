@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "engine/content/table.h"
-#include "engine/picture/light/lighting.h"
+#include "engine/picture/light/mood_lighting_handler.h"
 #include "engine/scene/scene.h"
 
 namespace {
 struct Moods : testing::Test {
   Clock clock;
   Scene scene{clock};
-  Lighting& light = scene.root().add<Lighting>();
-  Mood day, night;
+  MoodLightingHandler& light = scene.root().add<MoodLightingHandler>();
+  MoodDefinition day, night;
 
   Moods() {
     day.sunStrength = 100;
@@ -53,8 +53,8 @@ TEST_F(Moods, ArePrintedAsATableRowThatReadsTheSame) {
   light.now = blendMoods(day, night, 0.3f);
   light.now.id = "dusk";
   const SourceFile file{"Moods.txt", Retreive(light)};
-  std::vector<Mood> moods;
+  std::vector<MoodDefinition> moods;
   Reader reader;
-  readRows(parseNotation(file), &moods, typeOf<std::vector<Mood>>(), reader);
+  readRows(parseNotation(file), &moods, typeOf<std::vector<MoodDefinition>>(), reader);
   EXPECT_EQ(moods.at(0), light.now);
 }

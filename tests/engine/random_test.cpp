@@ -40,7 +40,7 @@ TEST(Random, StaysWithinItsBounds) {
 TEST(Random, LehmerStepsMatchKnownValues) {
   uint32_t state = 43;
   for (uint32_t expected : {3427287157u, 4192394099u, 4212604635u, 1166116228u}) {
-    state = nextLehmerNumber(state);
+    state = LCGParkMiller(state);
     EXPECT_EQ(state, expected);
   }
 }

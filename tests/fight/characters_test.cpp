@@ -44,7 +44,7 @@ TEST_F(Characters, StatsComeFromTheTablesAndSizesFromTheBodies) {
   SpawningData boss;
   boss.Character = Binder::CharacterResources->getBoss("gorilla");
   boss.IsCityBoss = true;
-  const data::BossData bossData{.m_bossEvo = 3, .m_bossHealthMultiplier = 2};
+  const data::IBossData bossData{.m_bossEvo = 3, .m_bossHealthMultiplier = 2};
   boss.DistrictBossData = &bossData;
   const auto& gorilla = CmdSpawnCharacter(boss);
   EXPECT_TRUE(gorilla.IsBoss);
@@ -62,7 +62,7 @@ TEST_F(Characters, StatsComeFromTheTablesAndSizesFromTheBodies) {
 // The health and damage of a boss grow alike, as those of a squad do. So a boss of a late district takes a
 // strong squad as long as the same boss took a weak one before.
 TEST_F(Characters, BossFightsTakeAsLongInLateDistrictsAsInEarlyOnes) {
-  const data::BossData row;
+  const data::IBossData row;
   const auto healthPerDamage = [&](int district) {
     SpawningData data;
     data.Character = Binder::CharacterResources->getBoss("gorilla");
@@ -74,22 +74,8 @@ TEST_F(Characters, BossFightsTakeAsLongInLateDistrictsAsInEarlyOnes) {
   EXPECT_NEAR(healthPerDamage(200) / healthPerDamage(10), 1, 1e-6);
 }
 
-TEST_F(Characters, ABossCanHaveAShortestFightOfItsOwn) {
-  monster("dino");
-  const auto healthWith = [&](float seconds) {
-    const data::BossData row{.m_bossShortestFight = seconds};
-    SpawningData data;
-    data.Character = Binder::CharacterResources->getBoss("gorilla");
-    data.Level = 50;
-    data.DistrictBossData = &row;
-    return CmdSpawnCharacter(data).MaxLife();
-  };
-  EXPECT_NEAR(healthWith(4000) / healthWith(2000), 2, 0.01);
-  EXPECT_LT(healthWith(0), healthWith(2000)) << "without its own, the rule for all bosses counts";
-}
-
 TEST_F(Characters, ABossHasTheCooldownsOfTheCityThatItsMonsterHoldsWhereverItFights) {
-  const data::BossData row;
+  const data::IBossData row;
   SpawningData data;
   data.Character = Binder::CharacterResources->getBoss("gorilla");
   data.IsEliteBoss = true;
@@ -113,8 +99,8 @@ TEST_F(Characters, NoDefenderIsMuchWiderThanItsModel) {
   }
 }
 
-// Monsters are giants, so the blows of a weak squad must look strong, too. More defenders come in return, and
-// together they pay more coins, so that the squad can grow.
+// No machine stops a weak squad for long. More defenders come in return, and together they pay more coins, so
+// that the squad can grow.
 TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
   auto& dino = monster("dino");
   make<LootSystem>();
@@ -135,12 +121,13 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
   player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 60);
   dungeon.setDistrict(district);
   const int fromTable = dungeon.DistrictData->m_groupsRequiredToProgress;
-  EXPECT_NEAR(blowsToBeat("soldier_s1_01"), 1, 1e-6);
-  EXPECT_NEAR(blowsToBeat("mech_v3_s5_01"), dungeon.DistrictData->m_mostBlowsForStrongest, 1e-6);
+  const float most = dungeon.DistrictData->m_mostBlows;
+  EXPECT_LT(blowsToBeat("soldier_s1_01"), most);
+  EXPECT_NEAR(blowsToBeat("mech_v3_s5_01"), most, 1e-6);
   EXPECT_GT(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable);
   const double coinsForWeakSquad = coinsOfDistrict();
   room.MainBossSummoned = true;
-  EXPECT_NEAR(blowsToBeat("soldier_s1_01"), 1, 1e-6) << "defenders that a boss calls fall like others";
+  EXPECT_NEAR(blowsToBeat("mech_v3_s5_01"), most, 1e-6) << "defenders that a boss calls fall like others";
   room.MainBossSummoned = false;
 
   player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 200);

@@ -63,29 +63,6 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-TEST_F(Damage, BossesAreAdaptedToTheSquad) {
-  constexpr int district = 39;
-  dungeon.setDistrict(district);
-  room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 9}, .IsBoss = true}};
-  struct Fight {
-    double squad, boss, health;  // how much damage both do, and the boss's health
-  };
-  const auto fight = [&](int levelOfAttack) {
-    player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, levelOfAttack);
-    Binder::CharacterSpawningSystem->summonActiveRoomBoss();
-    const CharacterInstance& boss = *room.ActiveCharacters.back();
-    return Fight{dino.DamagePerHit() * dino.AttacksPerSecond(), boss.DamagePerHit(), boss.MaxLife()};
-  };
-  player.progress.LastCompletedDistrict = district - 2;
-  const Fight weak = fight(0), usual = fight(20), strong = fight(250);
-  const double stronger = usual.squad / weak.squad;
-  ASSERT_GT(stronger, 2);
-  EXPECT_NEAR(usual.health / weak.health, std::sqrt(stronger), 0.01) << "a new boss meets the squad halfway";
-  EXPECT_NEAR(usual.boss / weak.boss, std::sqrt(stronger), 0.01);
-  const double shortest = strong.squad * database<data::BossFightConfig>().rules().m_shortestFight;
-  EXPECT_NEAR(strong.health / shortest, 1, 0.1) << "a new boss must not fall at once";
-}
-
 TEST_F(Damage, AnOrdinaryHitOfABossTakesOnlyAPartOfAMonstersHealth) {
   auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
   boss.IsBoss = true;
@@ -296,7 +273,7 @@ struct Shots : Damage {
   Shots() { shot.m_damagePerHit = 5; }
   Ref<Projectile> shoot(CharacterInstance& by, Fighter at, Vector3 aim = {}) {
     Ref<Projectile> projectile = Binder::ProjectilePool->getObject();
-    projectile->launch(by, by.position() + Vector3{0, 1.5f, 0}, aim, shot, at);
+    projectile->spawnUsingCurve(by, by.position() + Vector3{0, 1.5f, 0}, aim, shot, at);
     return projectile;
   }
 };

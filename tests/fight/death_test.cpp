@@ -114,7 +114,7 @@ TEST_F(Deaths, AClonePushesItsBossNowhereAndStandsClose) {
 
 TEST_F(Deaths, TheNextLivingMonsterReplacesAFallenOne) {
   auto &gorilla = monster("gorilla"), &moth = monster("moth");
-  auto& soldier = defender({20, 0, 0});  // too far away for the new monster to land on it
+  auto& soldier = defender({3, 0, 0});
   soldier.TargetCharacter = dino;
   const Vector3 place{2, 0, 1};
   dino.PhysicsBody->object().setPosition(place);
@@ -149,24 +149,6 @@ TEST_F(Deaths, TheNextLivingMonsterReplacesAFallenOne) {
   EXPECT_DOUBLE_EQ(moth.CurrentHp, moth.MaxLife() / 2);
 }
 
-TEST_F(Deaths, ThePlayerCanCallTheNextMonsterBeforeTheFallenOneHasLeft) {
-  auto &gorilla = monster("gorilla"), &moth = monster("moth");
-  bystander();
-  EXPECT_FALSE(callSuccessor(1)) << "nobody has fallen";
-  hit(dino, 1e9);
-  frames(10);
-  EXPECT_FALSE(callSuccessor(0)) << "a fallen monster cannot enter";
-  EXPECT_TRUE(callSuccessor(2));
-  EXPECT_FALSE(callSuccessor(1)) << "another monster is already entering";
-  frames(45);
-  EXPECT_EQ(player.squad.ActiveCharacter().get(), &moth);
-  EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
-  frames(120);
-  EXPECT_FALSE(dino.PhysicsBody->object().active());
-  EXPECT_FALSE(gorilla.PhysicsBody->object().active());
-  EXPECT_TRUE(moth.PhysicsBody->object().active());
-}
-
 TEST_F(Deaths, ThePlayerSwitchesMonstersOnlyWhenTheyAreFreeAndRested) {
   auto& gorilla = monster("gorilla");
   monster("moth");
@@ -188,57 +170,6 @@ TEST_F(Deaths, ThePlayerSwitchesMonstersOnlyWhenTheyAreFreeAndRested) {
   frames(120);
   EXPECT_EQ(player.squad.ActiveCharacterIndex, 2u);
   EXPECT_FALSE(gorilla.PhysicsBody->object().active());
-}
-
-TEST_F(Deaths, TheMonsterThatEvolvedLastEntersWhenTheMenusAreClosed) {
-  monster("gorilla");
-  monster("moth");
-  bystander();
-  Token menu = gameplayHolds().bossMustWait.hold();
-  layer.start(CmdEnterAfterEvolution("gorilla"));
-  layer.start(CmdEnterAfterEvolution("moth"));
-  frames(60);
-  EXPECT_EQ(player.squad.ActiveCharacterIndex, 0u) << "a menu is open";
-  menu.release();
-  frames(240);
-  EXPECT_EQ(player.squad.ActiveCharacterIndex, 2u) << "only one monster enters";
-
-  menu = gameplayHolds().bossMustWait.hold();
-  layer.start(CmdEnterAfterEvolution("gorilla"));
-  layer.start(CmdSwitchActiveCharacter(0));
-  menu.release();
-  frames(240);
-  EXPECT_EQ(player.squad.ActiveCharacterIndex, 0u) << "the player has called another monster meanwhile";
-
-  dino.MonsterInstanceData->Level = 100;
-  layer.start(CmdEnterAfterEvolution("gorilla"));
-  frames(240);
-  EXPECT_EQ(player.squad.ActiveCharacterIndex, 0u) << "the gorilla is much weaker";
-}
-
-TEST_F(Deaths, AFallenLeaderIsReplacedAlthoughThePlayerEvolvesItMeanwhile) {
-  monster("gorilla");
-  bystander();
-  hit(dino, 1e9);
-  frames(10);
-  ASSERT_TRUE(isSuccessorWaiting());
-  layer.start(CmdEnterAfterEvolution("dino"));
-  frames(240);
-  EXPECT_EQ(player.squad.ActiveCharacterIndex, 1u);
-  EXPECT_FALSE(IsSwapping());
-}
-
-TEST_F(Deaths, AFallenLeaderDoesNotStayInTheStreetWhenItRecovers) {
-  auto& gorilla = monster("gorilla");
-  auto& far = defender({20, 0, 0});
-  gameplayEvents().GameplayStarted(&dungeon);
-  hit(dino, 1e9, far);
-  until([] { return callSuccessor(1); });  // before the dino has left
-  until([&] { return player.squad.ActiveCharacterIndex == 1; });
-  CmdSetCharacterTarget(gorilla, far);
-  until([&] { return !dino.IsDead; });
-  frames(120);
-  EXPECT_FALSE(dino.PhysicsBody->object().active());
 }
 
 TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextGroup) {
@@ -272,37 +203,6 @@ TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextGroup) {
   frames(60);
   EXPECT_LT(dino.CurrentHp, dino.MaxLife());
   EXPECT_TRUE(gorilla.IsDead) << "monsters do not revive during a boss fight";
-}
-
-TEST_F(Deaths, AMonsterThatEntersTheStreetDamagesTheDefendersAroundIt) {
-  monster("gorilla");
-  auto &near = defender({3, 0, 0}), &farAway = defender({20, 0, 0}), &boss = defender({0, 0, 3});
-  boss.IsBoss = true;
-  for (auto* one : {&near, &farAway, &boss}) one->CurrentHp = 1e9;
-  layer.start(CmdSwitchActiveCharacter(1));
-  frames(120);
-  ASSERT_EQ(player.squad.ActiveCharacterIndex, 1u);
-  EXPECT_LT(near.CurrentHp, 1e9);
-  EXPECT_EQ(farAway.CurrentHp, 1e9);
-  EXPECT_EQ(boss.CurrentHp, 1e9);
-}
-
-TEST_F(Deaths, ALandingIsWeakerIfTheSquadHasJustChanged) {
-  monster("gorilla");
-  auto& near = defender({3, 0, 0});
-  near.CurrentHp = 1e9;
-  const auto damageWhenEntering = [&](size_t index) {
-    const double before = near.CurrentHp;
-    layer.start(CmdSwitchActiveCharacter(index));
-    until([&] { return player.squad.ActiveCharacterIndex == index; });
-    return before - near.CurrentHp;
-  };
-  frames(600);
-  const double afterRest = damageWhenEntering(1);
-  frames(40);  // until the dino can return
-  damageWhenEntering(0);
-  frames(40);
-  EXPECT_LT(damageWhenEntering(1), 0.5 * afterRest);
 }
 
 // In a boss fight, the whole squad is in the street. Only fallen monsters leave it.

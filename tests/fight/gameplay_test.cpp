@@ -8,7 +8,6 @@
 #include "player/commands/execute.h"
 #include "player/events/gameplay_events.h"
 #include "player/gameplay_holds.h"
-#include "player/profile/hero_stats.h"
 #include "run.h"
 
 namespace GameLogic {
@@ -79,21 +78,17 @@ TEST_F(Gameplay, ADistrictIsWonOrLostOnceForTheRightReason) {
   }
 }
 
-TEST_F(Gameplay, AfterAPrestigeDefendersThatFallTogetherWinUpToTwoDistricts) {
+TEST_F(Gameplay, SurplusKillsDoNotCountForTheNextDistrict) {
   district.m_groupsRequiredToProgress = 1;
-  for (const bool isKnown : {false, true}) {
-    if (isKnown) player.progress.recordReachedDistrict(dungeon.Floor + 2);
-    room.CompletionTriggered = false;
-    player.progress.MinionsKilledSinceLastRoomCompletion = 9;
-    CmdChangeGameplayState(WAITING);
-    CmdChangeGameplayState(ACTION);
-    frames(5);
-    EXPECT_TRUE(room.CompletionTriggered);
-    EXPECT_EQ(player.progress.MinionsKilledSinceLastRoomCompletion, isKnown ? 1 : 0);
-  }
+  player.progress.recordReachedDistrict(dungeon.Floor + 2);  // also after a prestige
+  player.progress.MinionsKilledSinceLastRoomCompletion = 9;
+  CmdChangeGameplayState(ACTION);
+  frames(5);
+  EXPECT_TRUE(room.CompletionTriggered);
+  EXPECT_EQ(player.progress.MinionsKilledSinceLastRoomCompletion, 0);
 }
 
-TEST_F(Gameplay, AnAutomaticBossWaitsForAMomentOfFightAndUntilNoMenuIsOpen) {
+TEST_F(Gameplay, AnAutomaticBossWaitsUntilNoMenuIsOpen) {
   district.m_isBossLevel = true;
   dungeon.BossId = "boss_mech_v1_s3_01";
   player.progress.MinionsKilledSinceLastRoomCompletion = 1;
@@ -102,8 +97,6 @@ TEST_F(Gameplay, AnAutomaticBossWaitsForAMomentOfFightAndUntilNoMenuIsOpen) {
   EXPECT_FALSE(room.MainBossSummoned) << "the player has not asked for it";
 
   player.settings.AutoSummonBosses = true;
-  frames(60);
-  EXPECT_FALSE(room.MainBossSummoned) << "the fight has just begun";
   {
     const Token menu = gameplayHolds().bossMustWait.hold();
     frames(200);
@@ -112,20 +105,6 @@ TEST_F(Gameplay, AnAutomaticBossWaitsForAMomentOfFightAndUntilNoMenuIsOpen) {
   frames(3);
   EXPECT_EQ(room.BossSummonedWith, BossSummonMethod::AutoSummonCompletedBossesToggle);
   EXPECT_EQ(dungeon.CurrentGameplayState, BOSS_START);
-}
-
-TEST_F(Gameplay, AKnownBossComesUncalledUnlessItHasJustWon) {
-  district.m_isBossLevel = true;
-  dungeon.BossId = "boss_mech_v1_s3_01";
-  player.progress.MinionsKilledSinceLastRoomCompletion = 1;
-  player.progress.recordReachedDistrict(dungeon.Floor + 2);
-  player.progress.LastBossEncounterFailed = true;
-  CmdChangeGameplayState(ACTION);
-  frames(300);
-  EXPECT_FALSE(room.MainBossSummoned) << "the squad has to become stronger first";
-  player.progress.LastBossEncounterFailed = false;
-  frames(3);
-  EXPECT_TRUE(room.MainBossSummoned);
 }
 
 TEST_F(Gameplay, ThePlayerCanCallAndForfeitABoss) {
@@ -139,8 +118,6 @@ TEST_F(Gameplay, ThePlayerCanCallAndForfeitABoss) {
 
   room.MainBossSummoned = true;
   EXPECT_FALSE(canCallBoss()) << "the boss is already here";
-  EXPECT_FALSE(canForfeitBoss()) << "the first boss cannot be forfeited";
-  player.progress.CumulativeHeroStats->BossesKilled = 1;
   EXPECT_FALSE(canForfeitBoss()) << "a boss that has fallen cannot be forfeited";
   CharacterInstance boss;
   boss.IsBoss = true;

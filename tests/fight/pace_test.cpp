@@ -50,7 +50,7 @@ TEST_P(Pace, FlyingObjectsMoveInProportionToTheFrame) {
   data::ProjectileData shot = *database<data::ProjectileDatabase>().GetDefinitionByStringId("SoldierBullet");
   shot.m_speed = 6;
   const Ref<Projectile> bullet = Binder::ProjectilePool->getObject();
-  bullet->launch(soldier, {-8, 1.5f, 0}, {}, shot, {});
+  bullet->spawnUsingCurve(soldier, {-8, 1.5f, 0}, {}, shot, {});
   play(0.05);
   expectEven(bullet->object(), 6);
 }

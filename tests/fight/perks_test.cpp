@@ -74,7 +74,7 @@ TEST_F(Perks, APerkMakesSomePoisonsEndInAnExplosion) {
     Binder::BuffSystem->endBuffsForCharacter(soldier);
     if (soldier.CurrentHp == 1e6) continue;
     ++bangs;
-    EXPECT_NEAR(1e6 - soldier.CurrentHp, life * App::ConfigPerks::PoisonEndExplosion.DamagePct, 0.5);
+    EXPECT_NEAR(1e6 - soldier.CurrentHp, life, 0.5);
   }
   EXPECT_NEAR(bangs, 50, 20) << "a quarter of the monster's own poisons explode";
 }

@@ -46,13 +46,6 @@ TEST_F(Queries, TargetQueriesChooseTheRightCharacter) {
   EXPECT_FALSE(getRandomCharacterWithinCone({}, 12, 30, 90, hero, Enemies, true));
 }
 
-TEST_F(Queries, ClonesOfABossAttractNobody) {
-  near.IsBoss = near.IsBossClone = middle.IsBoss = middle.IsBossClone = far.IsDead = true;
-  EXPECT_EQ(getClosestHighestAgroEnemyCharacter(hero, true), Fighter(boss));
-  boss.IsDead = true;
-  EXPECT_EQ(getClosestHighestAgroEnemyCharacter(hero, true), Fighter(near));
-}
-
 TEST_F(Queries, ALineQueryFindsTheCharactersOnIt) {
   const auto met = getCharactersAlongLineSegment({0, 0, 10}, {0, 0, 0}, hero, Enemies);
   EXPECT_EQ(met, (std::vector<Fighter>{middle, near}));
@@ -102,7 +95,7 @@ TEST_F(Queries, AreaQueriesOfEachShapeFindDestructibles) {
                {{.shape = Rect, .width = 12, .height = 2}, 1},
                {{.shape = Global}, 123}};
   for (auto& [area, found] : table)
-    EXPECT_EQ(getDestructiblesWithin(scene, area).size(), found)
+    EXPECT_EQ(GetDestructableObjects(scene, area).size(), found)
         << nameOf(area.shape) << " " << area.radius << " " << area.spread << " " << area.width;
 }
 

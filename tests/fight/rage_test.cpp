@@ -24,7 +24,7 @@ struct Rage : testing::Test, Fight {
   bool serverAgrees = true, isSlow = false;
   std::vector<std::function<void()>> late;  // answers of the server that are held back while `isSlow`
   int starts = 0, finishes = 0, began = 0, ended = 0, paused = 0;
-  online::Connection connection = online::connectionWithNewKeys("http://server");
+  online::ConnectionConfig connection = online::connectionWithNewKeys("http://server");
   online::Transport transport{[this](const HttpRequest& request, const online::Reply& reply) {
     const bool isStart = request.address.find("berserk_start") != std::string::npos;
     const bool isFinish = request.address.find("berserk_finish") != std::string::npos;

@@ -62,7 +62,7 @@ TEST_F(SkillBreaks, ATapBeforeTheChargeDoesNotInterruptTheBoss) {
   boss.PhysicsBody->start(AiView::PerformSkillAfterDelay(boss, Stomp, 1, 0.5f));
   pass(1);
   EXPECT_TRUE(dino.Skills[Stomp]->IsOnCooldown()) << "the skill has hit the boss";
-  EXPECT_TRUE(breaks.canBeInterrupted(boss));
+  EXPECT_TRUE(breaks.CanBossBeInteruppted(boss));
   EXPECT_EQ(interrupted, 0);
 }
 
@@ -141,28 +141,6 @@ TEST_F(SkillBreaks, ADeadBossHoldsNobodyUp) {
   EXPECT_EQ(interrupted, 1) << "the same skill interrupts another boss that charges meanwhile";
 }
 
-// While a boss charges, a skill that can stun it breaks off one that was used too early to interrupt it.
-TEST_F(SkillBreaks, TheMonsterBreaksOffASkillToInterruptTheBoss) {
-  const auto& temper = *dino.Skills[Temper];
-  ASSERT_TRUE(CmdActivateSkill(dino, Temper));
-  EXPECT_FALSE(CmdActivateSkill(dino, Stomp)) << "no boss charges a skill";
-  charge();
-  ASSERT_TRUE(CmdActivateSkill(dino, Stomp));
-  EXPECT_FALSE(temper.IsOnCooldown()) << "a skill that has done nothing yet can be used again";
-  EXPECT_FALSE(CmdActivateSkill(dino, Surf)) << "a skill that interrupts bosses is not broken off";
-  pass(0.6);
-  EXPECT_EQ(interrupted, 1);
-
-  pass(3);
-  const double attack = dino.DamagePerHit();
-  ASSERT_TRUE(CmdActivateSkill(dino, Temper));
-  pass(0.7);
-  charge();
-  ASSERT_TRUE(CmdActivateSkill(dino, Stomp));
-  EXPECT_TRUE(temper.IsOnCooldown());
-  EXPECT_GT(dino.DamagePerHit(), attack) << "what the skill has done so far remains";
-}
-
 TEST_F(SkillBreaks, ASkillThatHitsNobodyInterruptsTheBossToo) {
   charge();
   pass(1.3);
@@ -172,24 +150,6 @@ TEST_F(SkillBreaks, ASkillThatHitsNobodyInterruptsTheBossToo) {
   EXPECT_EQ(interrupted, 1);
   pass(2.5);
   EXPECT_FALSE(isHurt());
-}
-
-// It does so whether the player interrupts it or not.
-TEST_F(SkillBreaks, ABossChargesInItsRhythm) {
-  boss.EnemyInstanceData->BossRhythm = {4, 7};
-  room.MainBossSummoned = true;
-  const Clock& clock = boss.PhysicsBody->clock();
-  std::vector<double> charges;
-  RoutineHandle slot;
-  while (charges.size() < 5 && clock.time < 60) {
-    for (auto& skill : boss.Skills) skill->ResetCooldown();
-    if (AiView::chargeAnySkill(boss, slot)) charges.push_back(clock.time);
-    if (charges.size() > 2 && clock.time > charges.back() + 0.5) breaks.SkillBreak(boss);
-    frames(1);
-  }
-  ASSERT_EQ(charges.size(), 5u);
-  EXPECT_EQ(interrupted, 2);
-  for (size_t i = 0; i < 4; ++i) EXPECT_NEAR(charges[i + 1] - charges[i], i % 2 ? 7 : 4, 0.1) << i;
 }
 
 struct ChargedSkills : SkillBreaks {
@@ -248,15 +208,5 @@ TEST_F(ChargedSkills, ArmourAndWeaknessCount) {
   EXPECT_NEAR(loss(), rules.m_chargedSkillTakes / 2, 0.005);
   start(boss, data::BaseStatProperty::SkillDamage, -0.5f);
   EXPECT_NEAR(loss(), rules.m_chargedSkillTakes / 4, 0.005);
-}
-
-TEST_F(ChargedSkills, AnInterruptionTakesAPartOfTheBossesHealth) {
-  const double all = boss.CurrentHp = boss.MaxLife();
-  for (int i = 1; i <= 5; ++i) {
-    chargeUp(Stomp);
-    breaks.SkillBreak(boss);
-    EXPECT_NEAR(boss.CurrentHp / all, std::max<double>(0, 1 - i * rules.m_interruptionTakes), 0.01);
-  }
-  EXPECT_FALSE(boss.IsDead) << "the squad strikes the last blow";
 }
 }  // namespace

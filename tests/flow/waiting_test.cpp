@@ -1,37 +1,29 @@
 // Tests what happens between two fights, such as news, cheers and revivals.
-#include <cmath>
 #include <filesystem>
 #include <set>
 
 #include "../view/menu_fight.h"
 #include "core/root/splash.h"
 #include "data/characters/pets.h"
-#include "data/economy/squad_stats.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/potion_type.h"
-#include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "data/looks/sounds.h"
 #include "engine/content/resources.h"
 #include "fight/combat/berserk_system.h"
-#include "fight/combat/boss_fight_rules.h"
 #include "fight/combat/death.h"
 #include "fight/commands/gameplay.h"
 #include "fight/commands/skills.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
 #include "fight/events/skill_events.h"
-#include "fight/skills/skill.h"
 #include "flow/transition_system.h"
 #include "online/server_error_popup.h"
-#include "player/commands/resources.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
-#include "player/prestige/prestige.h"
-#include "player/profile/hero_stats.h"
-#include "screens/adventure/welcome_back.h"
+#include "screens/adventure/welcome_back_popup.h"
 #include "ui/hud/combat_text.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/news/announcement_system.h"
@@ -77,11 +69,14 @@ struct WaitingTest : testing::Test, MenuFight {
     View::RoomView->RoomCamera->VirtualCameraController->InitialiseBossFightTargets();
     return boss;
   }
-  // Begins a frenzy in a district whose boss has not come yet.
-  void prepareBossInFrenzy() {
+  void prepareFrenzy() {
     using Flames = BerserkDistrictTransitionEffect;
     View::System<Flames> = screen<Flames>("ScreenTransitions/BerserkBossTransitionEffect");
     GameLogic::Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
+  }
+  // Begins a frenzy in a district whose boss has not come yet.
+  void prepareBossInFrenzy() {
+    prepareFrenzy();
     player.squad.BerserkActive = true;
     dungeon.BossId = "gorilla_boss";
     room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 12}, .IsBoss = true}};
@@ -168,7 +163,7 @@ TEST_F(WaitingTest, AnOpenWelcomeScreenShowsNewEarnings) {
   earned = {.NumMinionKills = 3, .PassiveCoinReward = 100};
   openMenuWhenFree(menus::WelcomeBack{});
   frames(100);
-  const auto& news = *menus->topmostActiveMenu()->object().findWithin<WelcomeBackContent>();
+  const auto& news = *menus->topmostActiveMenu()->object().findWithin<WelcomeBackPopup>();
   EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+100"));
   earned.PassiveCoinReward += 250;
   GameLogic::playerEvents().PassiveProgress({.minionKills = 7});
@@ -228,8 +223,7 @@ TEST_F(WaitingTest, TheSquadIsHealedAndRevivedBeforeABossComes) {
 struct FamiliarBossTest : WaitingTest, testing::WithParamInterface<bool> {};
 INSTANTIATE_TEST_SUITE_P(KnownOrNew, FamiliarBossTest, testing::Bool());
 
-// Scenes that the player has seen before would only keep him from the fight.
-TEST_P(FamiliarBossTest, HasShorterScenesThanANewBoss) {
+TEST_P(FamiliarBossTest, ArrivesInASceneButFallsWithoutOneIfItIsKnown) {
   using Flames = BerserkDistrictTransitionEffect;
   View::System<Flames> = screen<Flames>("ScreenTransitions/BerserkBossTransitionEffect");
   const bool isKnown = GetParam();
@@ -244,7 +238,7 @@ TEST_P(FamiliarBossTest, HasShorterScenesThanANewBoss) {
   const double called = scene.clock.unscaledTime;
   GameLogic::CmdChangeGameplayState(GameplayState::BOSS_START);
   until([&] { return dungeon.CurrentGameplayState == GameplayState::BOSS_FIGHT; });
-  EXPECT_EQ(scene.clock.unscaledTime < called + 2, isKnown);
+  EXPECT_GT(scene.clock.unscaledTime, called + 2) << "the player sees each boss arrive";
 
   GameLogic::CmdKillCharacter(*GameLogic::getFirstAliveBoss(), {.killer = dino});
   room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
@@ -276,26 +270,13 @@ TEST_F(WaitingTest, TheWholeSquadLooksIntoTheCameraBeforeANewBossComes) {
   }
 }
 
-// In a frenzy, familiar bosses come every few seconds.
-TEST_P(FamiliarBossTest, CoversTheScreenInAFrenzyOnlyIfItIsNew) {
-  const bool isKnown = GetParam();
-  prepareBossInFrenzy();
-  if (isKnown) player.progress.recordReachedDistrict(dungeon.Floor + 2);
-  bool isCovered = false;
-  GameLogic::CmdChangeGameplayState(GameplayState::BOSS_START);
-  until([&] {
-    isCovered |= !View::System<BerserkDistrictTransitionEffect>->IsHidden();
-    return dungeon.CurrentGameplayState == GameplayState::BOSS_FIGHT;
-  });
-  EXPECT_EQ(isCovered, !isKnown);
-}
-
-TEST_F(WaitingTest, InAFrenzyTheCameraJumpsToTheBossWithoutABlend) {
+TEST_F(WaitingTest, InAFrenzyTheCameraJumpsToTheBossBehindTheJaws) {
   auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
   prepareBossInFrenzy();
   GameLogic::CmdChangeGameplayState(GameplayState::BOSS_START);
   until([&] { return camera.ActiveVirtualCamera() == camera.m_bossFightCamera; });
   EXPECT_FALSE(camera.m_viewrigBrain->blending());
+  EXPECT_FALSE(View::System<BerserkDistrictTransitionEffect>->IsHidden());
 }
 
 // The parameter says in which frame the boss comes. The player's tap opens a screen in frame 3.
@@ -341,33 +322,40 @@ TEST_F(WaitingTest, ARevivePotionIsOfferedWhenABossHasWon) {
     EXPECT_EQ(itsBody.isSwitchedOn(), uses) << "a revival brings back the whole squad";
     EXPECT_EQ(wallet.getPotionAmount(PotionType::Revive), uses ? 0 : 1);
   }
-  frames(100);
-  EXPECT_FALSE(dino.IsDead)
-      << "the player has read the advice in the offer, so the district begins again soon";
+}
+
+// The end of a frenzy restarts the district, also while the player is still asked.
+TEST_F(WaitingTest, ARevivalCostsNothingAfterTheDistrictHasBegunAnew) {
+  player.wallet.setPotionAmount(PotionType::Revive, 1);
+  loseTo(true);
+  until([&] { return menu() == MenuType::MiniPopupMenu; });
+  settled();
+  GameLogic::flowEvents().DungeonReloadRequested();
+  menus->topmostActiveMenu()->activeContentObject()->onMainButtonClicked();
+  frames(200);
+  EXPECT_FALSE(dino.IsDead);
+  EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Revive), 1);
+}
+
+TEST_F(WaitingTest, ADefeatDoesNotEndAFrenzyThatBeginsAfterIt) {
+  prepareFrenzy();
+  loseTo(false, 10);
+  player.squad.BerserkActive = true;
+  until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
+  EXPECT_TRUE(player.squad.BerserkActive);
 }
 
 TEST_F(WaitingTest, ASecondChanceIsAnnouncedWhereTheMonsterFell) {
   wear({{data::PerkType::SecondChance, 0.5f}});
-  loseTo(true);
-  until([&] { return !dino.IsDead; });
-  const auto texts = View::DungeonHud->m_worldMarks->findAllWithin<CombatTextIngame>();
-  EXPECT_TRUE(std::ranges::any_of(
-      texts, [](auto& one) { return one->MainText->text == data::L("COMBAT_TEXT_SECOND_CHANCE"); }));
+  loseTo(true, 1);
+  until([&] {
+    const auto texts = View::DungeonHud->m_worldMarks->findAllWithin<CombatTextIngame>();
+    return std::ranges::any_of(
+        texts, [](auto& one) { return one->MainText->text == data::L("COMBAT_TEXT_SECOND_CHANCE"); });
+  });
   until([&] { return dungeon.CurrentGameplayState == GameplayState::ACTION; });
   loseTo(true);
   EXPECT_TRUE(dino.IsDead) << "there is no third chance";
-}
-
-TEST_F(WaitingTest, ASquadIsSoonBackOnItsFeetAfterADefeatInAStreet) {
-  const auto secondsLostTo = [this](bool boss) {
-    if (boss) beginBossFight();
-    const double fell = clock.unscaledTime;
-    loseTo(boss, 0);
-    until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
-    return clock.unscaledTime - fell;
-  };
-  const double inStreet = secondsLostTo(false);
-  EXPECT_LT(inStreet, secondsLostTo(true) - 3);
 }
 
 TEST_F(WaitingTest, TheCameraDoesNotFlyThroughTheBossAfterARevival) {
@@ -397,130 +385,6 @@ TEST_F(WaitingTest, TheOfferToReviveClosesByItselfWhenBossesComeAutomatically) {
   frames(25 * 50);
   EXPECT_EQ(menu(), MenuType::NONE);
   EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Revive), 2);
-}
-
-TEST_F(WaitingTest, ADefeatSaysWhatWouldHaveHelped) {
-  struct Case {
-    const char* advice;
-    bool wasCharged;
-    double bossHealth;
-    int defeats;
-    bool hasInterrupted = false;
-  };
-  for (const Case& c :
-       {Case{"NUF_DIALOGUE_DISTRICT_2_A", false, 0.1, 1},  //
-        Case{"HUD_KNOCKED_DOWN_BY_CHARGE", true, 0.1, 2},  //
-        Case{"HUD_KNOCKED_DOWN_BY_CHARGE", true, 0.9, 1}, Case{"NUF_DIALOGUE_DISTRICT_2_A", true, 0.9, 2},
-        Case{"NUF_DIALOGUE_DISTRICT_2_A", true, 0.1, 1, true}}) {
-    auto& boss = beginBossFight();
-    player.tracking.LastFailedBossFightFloor = player.progress.getCurrentFloor();
-    player.tracking.LostToSameBossInARowCount = c.defeats;
-    if (c.hasInterrupted) GameLogic::Binder::System<GameLogic::BossFightRules>->onInterrupted(boss);
-    if (c.wasCharged) {
-      boss.ChargedSkill = *boss.Skills[0];
-      GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
-      GameLogic::CmdDealDamageToCharacter(boss, dino, {.amount = 1, .skill = *boss.Skills[0]});
-    }
-    boss.CurrentHp = c.bossHealth * boss.MaxLife();
-    loseTo(true);
-    const std::string& words = View::System<StageScreen>->Advice->text;
-    EXPECT_NE(words.find(data::L(c.advice)), words.npos) << words << " " << c.bossHealth << " " << c.defeats;
-    const char* health =
-        c.bossHealth < 0.5 ? "Boss health left: 10%\n" : "Boss health left: 90% (best try: 10%)\n";
-    EXPECT_TRUE(words.starts_with(health)) << words;
-    // The district begins again, without this boss.
-    until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
-  }
-}
-
-TEST_F(WaitingTest, ADefeatNamesTheWeakestSquadStat) {
-  for (const auto& weakest : data::squadStats) {
-    for (const auto& one : data::squadStats)
-      player.squad.Stats.SetStatLevel(one.stat, one.stat == weakest.stat ? 3 : 5);
-    loseTo(false, 10);
-    const std::string& words = View::System<StageScreen>->Advice->text;
-    EXPECT_TRUE(words.ends_with(data::L(weakest.title))) << words;
-    until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
-  }
-}
-
-TEST_F(WaitingTest, ADefeatAdvisesToCallAMonsterThatCouldHaveInterruptedTheBoss) {
-  auto& moth = monster("moth");
-  player.wallet.setResourceAmount(data::ResourceType::Coin, 0);
-  for (const auto& [isReady, advice] :
-       {std::pair{true, "HUD_KNOCKED_DOWN_NO_SKILL"}, {false, "HUD_KNOCKED_DOWN_BY_CHARGE"}}) {
-    auto& boss = beginBossFight();
-    player.tracking.LastFailedBossFightFloor = player.progress.getCurrentFloor();
-    player.tracking.LostToSameBossInARowCount = isReady ? 2 : 1;
-    for (auto& skill : dino.Skills) skill->StartCooldown();
-    for (auto& skill : moth.Skills) isReady ? skill->ResetCooldown() : skill->StartCooldown();
-    boss.ChargedSkill = *boss.Skills[0];
-    GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 0.2f, 0.2f);
-    frames(30);
-    GameLogic::CmdDealDamageToCharacter(boss, dino, {.amount = 1, .skill = *boss.Skills[0]});
-    loseTo(true);
-    const std::string& words = View::System<StageScreen>->Advice->text;
-    EXPECT_TRUE(words.ends_with(data::L(advice))) << words;
-    until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
-  }
-}
-
-TEST_F(WaitingTest, ADefeatAdvisesAnEvolutionIfThePlayerHasTheParts) {
-  GameLogic::CmdGainEvoMaterials("dino", data::EvoMaterialType::Common, 1000);
-  beginBossFight();
-  loseTo(true);
-  const std::string& words = View::System<StageScreen>->Advice->text;
-  EXPECT_TRUE(words.ends_with(data::L("HUD_KNOCKED_DOWN_ENHANCE"))) << words;
-}
-
-TEST_F(WaitingTest, ADefeatNamesTheBestTryAgainstThisBoss) {
-  struct Case {
-    double bossHealth;
-    int hunt;
-    const char* words;
-  };
-  for (const Case& c :
-       {Case{0.9, 0, "Boss health left: 90%\n"}, Case{0.4, 0, "Boss health left: 40%\n"},
-        Case{0.6, 0, "Boss health left: 60% (best try: 40%)\n"}, Case{0.7, 7, "Boss health left: 70%\n"}}) {
-    player.EventIdForProfileData = c.hunt;
-    auto& boss = beginBossFight();
-    boss.CurrentHp = c.bossHealth * boss.MaxLife();
-    loseTo(true);
-    const std::string& words = View::System<StageScreen>->Advice->text;
-    EXPECT_TRUE(words.starts_with(c.words)) << words;
-    until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
-  }
-}
-
-TEST_F(WaitingTest, ADefeatInANewDistrictAdvisesAFreshStartIfCoinsWouldHardlyHelp) {
-  player.progress.LastCompletedDistrict = 60;
-  GameLogic::CalculateMilestoneLevels(player);
-  ASSERT_TRUE(GameLogic::PlayerCanPrestige(player));
-  player.tracking.LastFailedBossFightFloor = 61;
-  const auto costOf = [this](int levels) {
-    const auto& stats = player.squad.Stats;
-    const auto stat = stats.GetLowestSquadStat();
-    return std::ceil(stats.CostToLevelUp(stat, stats.GetStatLevel(stat) + levels));
-  };
-  struct Case {
-    int defeats;
-    double coins;
-    int farthestDistrict;
-    const char* advice;
-  };
-  for (const Case& c : {Case{1, costOf(5), 61, "NUF_DIALOGUE_DISTRICT_2_A"},
-                        Case{1, costOf(1), 61, "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B"},
-                        Case{2, 1e99, 61, "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B"},
-                        Case{2, costOf(1), 300, "NUF_DIALOGUE_DISTRICT_2_A"}}) {
-    player.progress.CumulativeHeroStats->HighestFloor = c.farthestDistrict;
-    player.wallet.setResourceAmount(data::ResourceType::Coin, c.coins);
-    player.tracking.LostToSameBossInARowCount = c.defeats;
-    beginBossFight();
-    loseTo(true);
-    const std::string& words = View::System<StageScreen>->Advice->text;
-    EXPECT_NE(words.find(data::L(c.advice)), words.npos) << words << " " << c.defeats << " " << c.coins;
-    until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
-  }
 }
 
 TEST_F(WaitingTest, TheWholeJingleOfADefeatIsHeardOnceInEachDistrict) {

@@ -10,8 +10,8 @@
 #include "engine/formats/cryptography.h"
 #include "engine/formats/json_records.h"
 #include "engine/formats/utf8.h"
-#include "engine/screens/typesetting.h"
-#include "online/game/news.h"
+#include "engine/screens/smart_text_generator.h"
+#include "online/game/message_dispatcher.h"
 #include "online/platform/limited_time_event_service.h"
 #include "online/platform/payload.h"
 #include "online/platform/user.h"
@@ -63,7 +63,7 @@ void json(const std::string& bytes) {
 
 // Reads the bytes as an answer of the server. Writing a record and reading it again must not change it.
 void packets(const std::string& bytes) {
-  static const online::News news;
+  static const online::MessageDispatcher news;
   try {
     for (const online::RawPacket& packet : online::readPackets(bytes)) {
       news.prepareEvent(packet);
@@ -112,7 +112,7 @@ void notation(const std::string& bytes) {
 
 // Lays out the bytes as a text with tags. Such texts can come from players and servers.
 void text(const std::string& bytes) {
-  ShapedText shaped;
+  SmartTextGenerator shaped;
   shaped.shape(replaceInvalidUtf8(bytes), textStyle("note"), true);
   shaped.lines(30, 300);
 }

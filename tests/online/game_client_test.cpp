@@ -31,7 +31,7 @@ struct GameClient : testing::Test, World {
     }
   };
   std::vector<Asked> asked;
-  Connection connection = connectionWithNewKeys("http://server");
+  ConnectionConfig connection = connectionWithNewKeys("http://server");
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     asked.push_back({request, reply});
   }};
@@ -579,9 +579,9 @@ TEST_F(GameClient, InboxKeepsItsOffersIfNoneAreSent) {
   ASSERT_EQ(inbox.OfferInbox().size(), 1u);
   const auto conditions = DisplayConditions(inbox.OfferInbox()[0]);
   ASSERT_EQ(conditions.size(), 2u);
-  EXPECT_EQ(conditions[0].Type, OfferCondition::ConditionType::MonsterOwned);
+  EXPECT_EQ(conditions[0].Type, OfferConditionData::ConditionType::MonsterOwned);
   EXPECT_EQ(conditions[0].ConditionData, "dino");
-  EXPECT_EQ(conditions[1].Type, OfferCondition::ConditionType::Unknown);
+  EXPECT_EQ(conditions[1].Type, OfferConditionData::ConditionType::Unknown);
   for (const char* broken : {"[[1,2]]", "[[\"MonsterOwned\"]]", "{}", "[", ""}) {
     offer.DisplayConditions = broken;
     EXPECT_TRUE(DisplayConditions(offer).empty());

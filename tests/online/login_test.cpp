@@ -21,7 +21,7 @@ const std::string password = "5f2b3c60-password";
 // Base of these tests: a server that knows one account.
 struct Logins : testing::Test, World {
   const TestHome folder;
-  Connection connection = connectionWithNewKeys("http://127.0.0.1:8610");
+  ConnectionConfig connection = connectionWithNewKeys("http://127.0.0.1:8610");
   std::map<std::string, int> asked;
   bool isDown = false, isSilent = false;
   int64_t whose = 7;            // number of the account whose profile the game server sends
@@ -86,7 +86,7 @@ struct Logins : testing::Test, World {
 
 TEST_F(Logins, LoadTheProfileAndUseTheSameAccountAgain) {
   clock.utc = 999'990.3;
-  const auto first = manager->LogIntoBackendPlatform(), second = manager->LogIntoBackendPlatform();
+  const auto first = manager->TrivaneLogin(), second = manager->TrivaneLogin();
   pass();
   EXPECT_TRUE(first.IsSuccessful() && second.IsSuccessful());
   EXPECT_EQ(asked["/user/login/create"], 1);
@@ -100,7 +100,7 @@ TEST_F(Logins, LoadTheProfileAndUseTheSameAccountAgain) {
   EXPECT_EQ(manager->time.ComputedCurrentServerTimeRaw(), 999'999);
 
   begin();
-  const auto again = manager->LogIntoBackendPlatform();
+  const auto again = manager->TrivaneLogin();
   pass();
   EXPECT_TRUE(again.IsSuccessful());
   EXPECT_EQ(manager->platform.users.CurrentUser()->TrivaneID, 7);
@@ -109,7 +109,7 @@ TEST_F(Logins, LoadTheProfileAndUseTheSameAccountAgain) {
 
 TEST_F(Logins, RecoverAfterAFailureAndRefuseAnotherAccountsProfile) {
   isDown = true;
-  const auto early = manager->LogIntoBackendPlatform();
+  const auto early = manager->TrivaneLogin();
   pass();
   EXPECT_TRUE(early.IsComplete());
   EXPECT_FALSE(early.IsSuccessful());
@@ -138,7 +138,7 @@ TEST_F(Logins, ShowAnErrorAfterALongWaitAndResendAllRequests) {
       frames(1, 0.1);
     }
   };
-  manager->LogIntoBackendPlatform();
+  manager->TrivaneLogin();
   pass();
   Token playerWaits = busyOverlay().hold();
   wait(20);
@@ -167,7 +167,7 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   const auto logInAt = [&](const char* address) {
     connection.address = address;
     begin();
-    const auto login = manager->LogIntoBackendPlatform();
+    const auto login = manager->TrivaneLogin();
     pass();
     return login;
   };
@@ -213,9 +213,9 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
 
   // Somebody else may know the keys of the player's own server, and imitate it at another address. So the
   // game must ask the player before it logs in there.
-  const Connection own = readOrCreateConnectionFile();
+  const ConnectionConfig own = readOrCreateConnectionFile();
   connection.appKey = own.appKey;
-  saveAccount(own.appKey, backend::User::fromAuthService({"guid", password, "0"}));
+  SaveTrivaneUserToDisk(own.appKey, backend::User::fromAuthService({"guid", password, "0"}));
   EXPECT_FALSE(logInAt("http://thief.example").IsComplete());
   question.Press(0);
   pass();
@@ -225,7 +225,7 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
 TEST_F(Logins, KeepTheAccountsSecretWhateverTheAnswerSays) {
   const auto logIn = [&] {
     begin();
-    const auto login = manager->LogIntoBackendPlatform();
+    const auto login = manager->TrivaneLogin();
     pass();
     return login.IsSuccessful();
   };
@@ -241,11 +241,11 @@ TEST_F(Logins, KeepTheAccountsSecretWhateverTheAnswerSays) {
 
 // Different servers can give a player the same account number, so saved values must be kept apart by server.
 TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
-  const Connection home = connection, friends = connectionWithNewKeys("http://friend.example");
-  const auto playAt = [&](const Connection& server) {
+  const ConnectionConfig home = connection, friends = connectionWithNewKeys("http://friend.example");
+  const auto playAt = [&](const ConnectionConfig& server) {
     connection = server;
     begin();
-    manager->LogIntoBackendPlatform();
+    manager->TrivaneLogin();
     pass();
   };
   const auto kept = [] { return LoadFromPersistentStorage("Unsaved").value_or(""); };
@@ -262,12 +262,12 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 }
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
-  Connection servers[] = {connection, connectionWithNewKeys("http://friend.example")};
+  ConnectionConfig servers[] = {connection, connectionWithNewKeys("http://friend.example")};
   // The game copies old data for the servers in the order of their `appKey`. "0" makes this server the first:
   // the copy for this server is interrupted below.
   servers[1].appKey = "0";
-  for (const Connection& server : servers)
-    saveAccount(server.appKey, backend::User::fromAuthService({"guid", password, "0"}, 7));
+  for (const ConnectionConfig& server : servers)
+    SaveTrivaneUserToDisk(server.appKey, backend::User::fromAuthService({"guid", password, "0"}, 7));
   writeFile(folder / "SaveData/Unsaved", "");
   platform::deviceStorage().SetValue("badge", 2);
   platform::deviceStorage().SetValue("param:sc", 5);
@@ -284,10 +284,10 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   int end = 0;
   waitpid(interrupted, &end, 0);
   EXPECT_TRUE(WIFSIGNALED(end));
-  for (const Connection& server : servers) {
+  for (const ConnectionConfig& server : servers) {
     connection = server;
     begin();
-    manager->LogIntoBackendPlatform();
+    manager->TrivaneLogin();
     pass();
     EXPECT_EQ(platform::storage().TryGetValue<int>("badge"), 2);
     EXPECT_TRUE(platform::storage().Contains("offers"));
@@ -306,9 +306,9 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
 }
 
 TEST_F(Logins, UseTheNewerProgressOfAnEarlierVersion) {
-  saveAccount(connection.appKey, backend::User::fromAuthService({"guid", password, "0"}, 7));
+  SaveTrivaneUserToDisk(connection.appKey, backend::User::fromAuthService({"guid", password, "0"}, 7));
   begin();
-  manager->LogIntoBackendPlatform();
+  manager->TrivaneLogin();
   pass();
   platform::storage().SetValue("badge", 1);
   const auto unsaved = folder / "SaveData/Unsaved";
@@ -333,22 +333,22 @@ TEST_F(Logins, UseTheNewerProgressOfAnEarlierVersion) {
 TEST_F(Logins, SaveTheAccountEncryptedInTwoFiles) {
   backend::User user = backend::User::fromAuthService({"facebook", "someone", "token"}, 1'234'567'890'123);
   user.AllAuthServices.push_back({"guid", password, "0"});
-  saveAccount("here", user);
+  SaveTrivaneUserToDisk("here", user);
   for (auto& file : std::filesystem::recursive_directory_iterator(folder)) {
     if (file.is_regular_file()) EXPECT_EQ(readFile(file).find(password), std::string::npos) << file.path();
   }
   const auto expectSame = [&] {
-    const auto loaded = loadAccount("here");
+    const auto loaded = LoadTrivaneUserFromDisk("here");
     ASSERT_TRUE(loaded);
     EXPECT_EQ(loaded->TrivaneID, user.TrivaneID);
     EXPECT_EQ(loaded->PrimaryAuthService()->Token, "token");
     EXPECT_EQ(loaded->findAuthService("guid")->ID, password);
   };
   expectSame();
-  EXPECT_FALSE(loadAccount("elsewhere")) << "each server has its own accounts";
+  EXPECT_FALSE(LoadTrivaneUserFromDisk("elsewhere")) << "each server has its own accounts";
   platform::deviceStorage().Clear();
   expectSame();
-  saveAccount("here", user);
+  SaveTrivaneUserToDisk("here", user);
   preferences().removeAll();
   expectSame();
 }

@@ -32,7 +32,7 @@ Json refusal(int code) { return Json::Object{{"error", Json::Object{{"code", cod
 
 struct BackendPlatform : testing::Test {
   const TestHome folder;
-  online::Connection connection = online::connectionWithNewKeys("http://127.0.0.1:8610");
+  online::ConnectionConfig connection = online::connectionWithNewKeys("http://127.0.0.1:8610");
   std::vector<std::string> paths;  // the paths of all requests so far
   std::vector<HttpRequest> requests;
   std::map<std::string, Json> answers{

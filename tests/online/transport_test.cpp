@@ -1,4 +1,4 @@
-// Tests of Transport (sends requests), Connection (a server's address and keys) and AsyncOperation.
+// Tests of Transport (sends requests), ConnectionConfig (a server's address and keys) and AsyncOperation.
 #include "online/transport.h"
 
 #include <gtest/gtest.h>
@@ -7,7 +7,7 @@
 #include "engine/formats/bytes.h"
 #include "engine/scene/routine.h"
 #include "online/async_operation.h"
-#include "online/connection.h"
+#include "online/connection_config.h"
 
 using namespace online;
 
@@ -65,9 +65,9 @@ TEST(Transport, EndsRequestsWithoutAnAnswerAfterTheirTimeout) {
   }
 }
 
-TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
+TEST(ConnectionConfig, EachInstallationCreatesItsOwnSecrets) {
   const TestHome home;
-  const Connection made = readOrCreateConnectionFile(), again = readOrCreateConnectionFile();
+  const ConnectionConfig made = readOrCreateConnectionFile(), again = readOrCreateConnectionFile();
   EXPECT_EQ(made.platform.secret, again.platform.secret);
   EXPECT_NE(made.platform.secret, made.post.secret);
   EXPECT_NE(made.platform.secret, connectionWithNewKeys("").platform.secret);
@@ -85,7 +85,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   std::filesystem::remove(home / "connection.json");
   EXPECT_EQ(readOrCreateConnectionFile().appKey, made.appKey);
 
-  Connection moved = made;
+  ConnectionConfig moved = made;
   moved.address = "http://new.example";
   writeConnection(moved, home / "connection.json");
   // Make it impossible to write the copy of connection.json in the folder secrets/. The game must still use
@@ -97,17 +97,17 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   EXPECT_EQ(loggedErrors("connection.json cannot be copied to secrets/"), 1);
 }
 
-TEST(Connection, FilesWithInvalidAppKeysAreRejected) {
+TEST(ConnectionConfig, FilesWithInvalidAppKeysAreRejected) {
   const TestHome home;
   for (const std::string& appKey : {std::string(), std::string("a host"), std::string(1000, 'x')}) {
-    Connection invitation = connectionWithNewKeys("http://play.example");
+    ConnectionConfig invitation = connectionWithNewKeys("http://play.example");
     invitation.appKey = appKey;
     writeConnection(invitation, home / "invitation.json");
     EXPECT_THROW(readConnection(home / "invitation.json"), std::runtime_error) << appKey;
   }
 }
 
-TEST(Connection, TheAddressNamesTheEnvironmentOfTheServer) {
+TEST(ConnectionConfig, TheAddressNamesTheEnvironmentOfTheServer) {
   using enum ServerNetwork;
   for (const auto& [address, network] : std::vector<std::pair<const char*, ServerNetwork>>{
            {"https://PROD.test.games", Test}, {"https://prod.games", Prod}, {"http://127.0.0.1", None}})
@@ -116,7 +116,7 @@ TEST(Connection, TheAddressNamesTheEnvironmentOfTheServer) {
 
 // The expected signature comes from: printf 'text' | openssl dgst -sha1 -hmac
 // 01010101010101010101010101010101
-TEST(Connection, SignsWithTheSecretCombinedWithItsMask) {
+TEST(ConnectionConfig, SignsWithTheSecretCombinedWithItsMask) {
   const SigningSecret secret{toBase64(std::string(16, '\3')), toBase64(std::string(16, '\2'))};
   EXPECT_EQ(secret.sign("text"), "c907f143eb9ccf15fbee5db1a94b12d726dfb9c1");
 }

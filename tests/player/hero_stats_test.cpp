@@ -224,7 +224,7 @@ TEST(HeroStatsRecord, AddingTwoRecordsKeepsTheHighestDistrict) {
 }
 
 TEST(Tracking, EachMonstersSecondsInTheFightAreCounted) {
-  PlayerTracking tracking;
+  PlayerTrackingData tracking;
   tracking.GameplayStart("dino", 100);
   tracking.OnChangeMonster("moth", 110);
   tracking.RoomEnded(115);
@@ -234,7 +234,7 @@ TEST(Tracking, EachMonstersSecondsInTheFightAreCounted) {
   EXPECT_EQ(tracking.level.MonstersUsed["moth"].SecondsSpent, 8);
 
   tracking.OnPlayerCharacterDied("dino");
-  tracking.resetMonsterUsage(130);
+  tracking.ResetDeathCount(130);
   tracking.RoomEnded(135);
   EXPECT_EQ(tracking.level.MonstersUsed.size(), 1u)
       << "monsters that fell before the boss fight do not count for it";

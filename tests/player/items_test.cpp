@@ -35,13 +35,13 @@ TEST(LootTables, ItemsDropInProportionToTheirWeight) {
   EXPECT_NEAR(dropped["a"], 1000, 120);
   EXPECT_EQ(dropped["a"] + dropped["b"], 4000);
 
-  table.type = LootTable::Type::NoReplacement;
+  table.type = LootTable::LootTableType::NoReplacement;
   LootTable copy = table;
   EXPECT_NE(table.roll()->Id, table.roll()->Id);
   EXPECT_EQ(table.roll(), nullptr);
-  EXPECT_EQ(copy.getTotalWeight(), 4) << "a copy of a table keeps its own weights";
+  EXPECT_EQ(copy.getTotalWieght(), 4) << "a copy of a table keeps its own weights";
   table.resetWeights(true);
-  EXPECT_EQ(table.getTotalWeight(), 4);
+  EXPECT_EQ(table.getTotalWieght(), 4);
 
   LootTable outer;
   outer.Items.push_back({.Id = "inside", .Weight = 1, .SubTable = {table}});

@@ -22,7 +22,7 @@ using namespace online;
 struct PlayerOnline : testing::Test, Profile {
   std::vector<std::string> asked;
   std::string answer = writePacket(packets::SaveRequest, {true});
-  Connection connection = connectionWithNewKeys("http://server");
+  ConnectionConfig connection = connectionWithNewKeys("http://server");
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     asked.push_back(request.body);
     reply({.status = 200, .headers = {{"Content-Type", std::string(packetContentType)}}, .body = answer});

@@ -124,13 +124,13 @@ TEST_F(PlayerRules, PartsAreBrokenDownOnlyIfThereAreEnough) {
   const data::Crafting crafting(*Binder::Databases);
   data::EvoMaterials held;
   held[Common] = 4, held[Rare] = 1, held[Epic] = 2;
-  using Plan = std::vector<data::Crafting::Step>;
-  EXPECT_EQ(crafting.breakDownPlan(held, Common, 4), Plan());
-  EXPECT_EQ(crafting.breakDownPlan(held, Common, 7), (Plan{{Rare, 1}}));
-  EXPECT_EQ(crafting.breakDownPlan(held, Common, 10), (Plan{{Epic, 1}, {Rare, 2}}));
-  EXPECT_EQ(crafting.breakDownPlan(held, Common, 26), Plan()) << "25 is all there is";
+  using Plan = std::vector<data::Crafting::CraftingStep>;
+  EXPECT_EQ(crafting.GenerateBreakdownCraftingSteps(held, Common, 4), Plan());
+  EXPECT_EQ(crafting.GenerateBreakdownCraftingSteps(held, Common, 7), (Plan{{Rare, 1}}));
+  EXPECT_EQ(crafting.GenerateBreakdownCraftingSteps(held, Common, 10), (Plan{{Epic, 1}, {Rare, 2}}));
+  EXPECT_EQ(crafting.GenerateBreakdownCraftingSteps(held, Common, 26), Plan()) << "25 is all there is";
   EXPECT_EQ(crafting.ConvertAllToCommon(Epic, 2), 18);
-  const auto all = crafting.breakDown(held, crafting.breakDownPlan(held, Common, 25));
+  const auto all = crafting.breakDown(held, crafting.GenerateBreakdownCraftingSteps(held, Common, 25));
   EXPECT_EQ(all[Common], 25);
   EXPECT_EQ(all[Rare] + all[Epic], 0);
   EXPECT_EQ(crafting.worthInCommon(held), 4 + 1 + 2 * 3) << "a rare part is worth one common part";
@@ -200,10 +200,10 @@ TEST_F(PlayerRules, TheStoreOffersEachBoostInTurn) {
   auto& buffs = player().collection.PrestigeBuffs;
   buffs["buff_attack_damage"] = {{1, 0}, {2, 0}};
   player().shop.PrestigeBuffOffers.clear();
-  refillPrestigeBuffOffers(player());
+  GenerateNewPrestigeBuffOffers(player());
   EXPECT_EQ(offersOf(player()), "m1 c1 m2 c2 m3 c3 ");
   buffs["buff_crit_damage"] = {{1, 0}};
-  refillPrestigeBuffOffers(player(), {"buff_crit_damage", 1});
+  GenerateNewPrestigeBuffOffers(player(), {"buff_crit_damage", 1});
   EXPECT_EQ(offersOf(player()), "m1 m2 c2 m3 c3 m4 ");
 
   // This table allows only two offers of boosts. The search for more must end.
@@ -398,7 +398,7 @@ TEST_F(PlayerRules, AClaimedRewardIsPaidOnceAndWhole) {
 TEST_F(PlayerRules, EnergyGrowsWithTheServersClock) {
   const auto energy = [&](double later) {
     clock.utc += later;
-    CmdAddRegrownEnergy();
+    CmdCollectRenewableResources();
     return player().wallet.getResourceAmount(ResourceType::Energy);
   };
   EXPECT_EQ(energy(0), 0) << "energy begins to grow with the first call";

@@ -79,11 +79,6 @@ TEST_F(ProgressCommands, SquadLevelsCostTheirPrice) {
   EXPECT_GE(player().wallet.getResourceAmount(ResourceType::Coin), 1e6);
 }
 
-TEST_F(ProgressCommands, SquadLevelsCanBeFree) {
-  replaceTables({{"SquadStatLevelDatabase", "columns m_threshold  m_costScale\n  0  0\n"}});
-  EXPECT_GT(affordableSquadLevels(data::BaseStat::AttackDamage), 0);
-}
-
 TEST_F(ProgressCommands, ALessonIsCompletedOnce) {
   const auto heard = count(playerEvents().TutorialCompleted);
   CmdCompleteTutorial("Gacha 1");

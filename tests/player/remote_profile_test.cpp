@@ -246,7 +246,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   EXPECT_EQ(player().wallet.EnergyTimestamp, 990'000);
   EXPECT_EQ(player().collection.Materials["scales"], 5);
   EXPECT_EQ(player().progress.PendingSkillUnlocks.size(), 1u);
-  EXPECT_TRUE(player().progress.hasExplored("2"));
+  EXPECT_TRUE(player().progress.hasExploredDungeon("2"));
   EXPECT_EQ(player().settings.Name, "Mo");
 
   // A future time, saved while the device's clock was wrong. Loading must replace it by the present time.

@@ -63,7 +63,7 @@ TEST_F(Rewards, EachKindOfRewardReachesThePlayerAndHisProfile) {
     const Reward reward = RemoteRewardToLocalReward(grant);
     EXPECT_FALSE(reward.isEmpty());
     EXPECT_EQ(reward.GetItemAmount(), 3);
-    EXPECT_NE(nameOfReward(reward), "");
+    EXPECT_NE(PopulateDescription(reward), "");
     CmdConsumeReward(reward);
     const auto after = LocalDataToRemoteData(player());
     EXPECT_EQ(amountInProfile(after, part), amountInProfile(before, part) + 3);
@@ -214,15 +214,16 @@ TEST_F(Rewards, RandomDropsContainOnlyWhatThePlayerCanUse) {
 
   LootTable boxes;
   boxes.addItem("TokenBundleLarge", 5);
-  EXPECT_EQ(rollResourceBoxContent(player(), boxes), "") << "tokens drop only after the first prestige";
+  EXPECT_EQ(CmdRollDungeonBoostResourceBoxLootTable(player(), boxes), "")
+      << "tokens drop only after the first prestige";
   EXPECT_EQ(loggedErrors("ResourceBox contents is not a shop entry"), 1);
   EXPECT_EQ(boxes.Items[0].Weight, 5);
   player().progress.PrestigeLevel = 1;
-  EXPECT_EQ(rollResourceBoxContent(player(), boxes), "TokenBundleLarge");
+  EXPECT_EQ(CmdRollDungeonBoostResourceBoxLootTable(player(), boxes), "TokenBundleLarge");
 
   LootTable pets;
   pets.addItem("comet", 1);
-  EXPECT_EQ(rollPetId(player(), pets), data::GetRandomActivePetId());
+  EXPECT_EQ(CmdRollPetBundleLootTable(player(), pets), data::GetRandomActivePetId());
   EXPECT_EQ(loggedErrors("No pet found for pet bundle"), 1);
 }
 }  // namespace

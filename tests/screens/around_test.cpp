@@ -23,7 +23,6 @@
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
 #include "platform/device/browser.h"
-#include "platform/device/notifications.h"
 #include "platform/phone/ad_mediation.h"
 #include "player/commands/claims.h"
 #include "player/commands/resources.h"
@@ -34,7 +33,7 @@
 #include "player/profile/feature_locker.h"
 #include "player/profile/hero_stats.h"
 #include "player/time/server_time.h"
-#include "screens/adventure/welcome_back.h"
+#include "screens/adventure/welcome_back_popup.h"
 #include "screens/inbox/letters.h"
 #include "screens/map/battle_menu.h"
 #include "screens/map/dungeon_map.h"
@@ -59,7 +58,6 @@
 #include "ui/openings/options.h"
 #include "ui/openings/profile.h"
 #include "ui/openings/story.h"
-#include "ui/widgets/badge_ids.h"
 #include "ui/widgets/icon_with_text.h"
 #include "view/audio/sound_settings.h"
 
@@ -84,7 +82,7 @@ struct MenuScreens : testing::Test, MenuFight {
       {"/time", Json::Object{{"utc", 5000}}},
       {"/user/login/login",
        Json::Object{{"login", Json::Object{{"user", newcomer()}, {"session_id", "s"}}}}}};
-  Connection connection = connectionWithNewKeys("http://server");
+  ConnectionConfig connection = connectionWithNewKeys("http://server");
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     const auto asksFor = [&](const char* path) { return request.address.find(path) != std::string::npos; };
     for (auto& [path, answer] : platformSays) {
@@ -216,8 +214,7 @@ TEST_F(MenuScreens, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
   until([&] { return rows[5]->Instance() == Ref(&missions[3]); });
   EXPECT_TRUE(rows[5]->CompletedCheckmark->active());
   EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, data::L("MISSIONS_PROGRESS_LEFT", 5));
-  EXPECT_EQ(popup.SubtitleText->text, data::L("MISSIONS_ALL_PROGRESS", 5))
-      << "title and main mission count the same missions";
+  EXPECT_EQ(popup.SubtitleText->text, data::L("MISSIONS_ALL_PROGRESS", 6)) << "the main mission counts, too";
 
   for (auto& mission : missions) mission.RewardClaimed = !mission.IsMainMission();
   pass(1);
@@ -225,20 +222,20 @@ TEST_F(MenuScreens, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
       << "without a mission left, there is another text";
 }
 
-TEST_F(MenuScreens, ATapCollectsAllMissionsThatAreReady) {
+TEST_F(MenuScreens, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   auto& missions = today().Instances;
   missions[2].StartValue = missions[3].StartValue = -1000;
   const auto rows = open<MissionsPopupContent>(menus::Missions{}).object().findAllWithin<MissionCell>();
   const double before = gems();
-  rows[1]->_OnCollectReward();
-  settled();
-  EXPECT_EQ(gems(), before + 40);
-  const RoutineHandle closes = menus->returnToPreviousMenu(true);
-  while (closes.running()) pass(1);
-  pass(3);
-  for (const size_t row : {0, 1})
+  for (const size_t row : {0, 1}) {
+    rows[row]->_OnCollectReward();
+    settled();
+    EXPECT_EQ(gems(), before + 20 * double(row + 1)) << "a tap collects one mission";
+    const RoutineHandle closes = menus->returnToPreviousMenu(true);
+    while (closes.running()) pass(1);
+    pass(3);
     EXPECT_TRUE(rows[row]->CompletedCheckmark->active()) << "a collected mission first stays in its place";
-  EXPECT_FALSE(rows[2]->CompletedCheckmark->active());
+  }
   pass(60);
   EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "a collected mission moves to the end";
 }
@@ -278,15 +275,15 @@ TEST_F(MenuScreens, ShownCoinRewardsFollowTheActiveMonster) {
     player.squad.ActiveCharacterIndex = fighter;
     GameLogic::combatEvents().PlayerActiveCharacterSwitched(player.squad.ActiveCharacter());
     pass(2);
-    const std::string coins = data::NumberToString(missionPrizes("mission_coins").front().quantity, 0, true);
-    for (auto& prize : {(*row)->RewardsRoot, page->m_rewardItem})
-      EXPECT_EQ(prize->findWithin<IconWithText>()->Text->text, coins);
-    EXPECT_EQ(words->text, "Coins x" + coins);
+    const std::string coins =
+        data::NumberToString(MakeMissionVisualInformationList("mission_coins").front().quantity, 0, true);
+    EXPECT_EQ((*row)->RewardsRoot->findWithin<IconWithText>()->Text->text, coins);
+    for (auto& text : {words, page->m_rewardItem}) EXPECT_EQ(text->text, "Coins x" + coins);
     promised.insert(coins);
   }
   EXPECT_EQ(promised.size(), 2);
   player.progress.Rank = GameLogic::database<data::PlayerLevelDatabase>().Levels();
-  EXPECT_FALSE(missionPrizes("mission_xp_3").front().isExperience)
+  EXPECT_FALSE(MakeMissionVisualInformationList("mission_xp_3").front().isExperience)
       << "at the highest rank, experience is paid in gems";
 }
 
@@ -307,17 +304,18 @@ TEST_F(MenuScreens, AVideoPaysItsGiftOrAFewCoinsIfThePlayerLeavesItEarly) {
   }
 }
 
-TEST_F(MenuScreens, AVideoThatWasInterruptedCanBeWatchedAgainToDoubleTheEarnings) {
+TEST_F(MenuScreens, AVideoDoublesTheEarningsIfThePlayerWatchesItToItsEnd) {
   startVideos();
-  player.shop.UnshownEarnings = {.NumMinionKills = 3, .PassiveCoinReward = 100};
-  auto& news = open<WelcomeBackContent>(menus::WelcomeBack{});
   for (const bool watches : {false, true}) {
+    player.shop.UnshownEarnings = {.NumMinionKills = 3, .PassiveCoinReward = 100};
+    auto& news = open<WelcomeBackPopup>(menus::WelcomeBack{});
     news.OnGetDoubleEarnings();
     settled();
     platform::clipPlayer().end(watches);
     settled();
+    EXPECT_EQ(menus->IsInMenu(), watches) << "after a video that was left early, the popup closes, too";
+    if (watches) EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+200")) << news.m_rewardQuantity->text;
   }
-  EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+200")) << news.m_rewardQuantity->text;
 }
 
 // The player closes the screen before the slow server answers. The reward must be shown all the same.
@@ -434,22 +432,11 @@ TEST_F(MenuScreens, ALetterHasTheButtonsOfItsKind) {
     EXPECT_EQ(cell->m_linkButton->object().active(), link);
     EXPECT_EQ(cell->m_collectRewardButton->object().active(), collect);
     EXPECT_EQ(cell->m_dismissButton->object().active(), dismiss);
-    if (collect) {
-      EXPECT_EQ(cell->m_rewardItem->findWithin<IconWithText>()->Text->text, "20");
-    }
+    if (collect) EXPECT_EQ(cell->m_rewardItem->text, "Gems x20");
     EXPECT_EQ(cell->m_badge->m_newBadge->active(), badge == BadgeTypes::New);
     EXPECT_EQ(cell->m_badge->m_exclamationBadge->active(), badge == BadgeTypes::Exclaimation);
     page.destroyNow();
   }
-}
-
-TEST_F(MenuScreens, TheSettingsOpenAtTheTabWithABadge) {
-  const auto tab = [&] { return open<MenuContent>(menus::Options{}).ActiveTabIndex(); };
-  EXPECT_EQ(tab(), menus::Options::Settings);
-  menus->instantCloseAllMenus();
-  auto& badges = *(View::System<BadgeSystem> = make<BadgeSystem>());
-  badges.SetBadgeState(badges.GetBadgeState(BadgeIDs::HUD_INBOX_BADGE_ID), {BadgeTypes::Exclaimation});
-  EXPECT_EQ(tab(), menus::Options::Inbox);
 }
 
 TEST_F(MenuScreens, TheListOfLettersFollowsTheInbox) {
@@ -613,18 +600,12 @@ TEST_F(MenuScreens, ATapOnAPrizeNamesIt) {
     settled();
     return said;
   };
-  const auto firstOf = [](SceneObject& prizes) -> SceneObject& {
-    return prizes.findWithin<IconWithText>()->object();
-  };
   today();
   const auto gems = GameLogic::tableRow<data::RewardsDatabase>("mission_all_dino")->m_currencyPremium;
-  EXPECT_EQ(tap(firstOf(*open<MissionsPopupContent>(menus::Missions{}).MainMission->m_rewardsPanel)),
-            "Gems x" + std::to_string(int(gems)));
+  const auto& prizes = open<MissionsPopupContent>(menus::Missions{}).MainMission->m_rewardsPanel;
+  EXPECT_EQ(tap(prizes->findWithin<IconWithText>()->object()), "Gems x" + std::to_string(int(gems)));
 
   auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
-  SceneObject& page = *resources().instantiate("UI/Letters/Letter", screen.object());
-  page.findHere<InboxItemCell>()->Refresh(letter(1, UserMessageType::Gift));
-  EXPECT_EQ(tap(firstOf(*page.findHere<InboxItemCell>()->m_rewardItem)), "Gems x20");
   for (auto& node : screen.object().findAllWithin<RoadNode>()) node->_OnInspectReward();
   settled();
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
@@ -663,15 +644,10 @@ TEST_F(MenuScreens, SettingsTakeEffectAtOnceAndAreKept) {
   page.m_soundSettings->Slider->set(0.1f);
   EXPECT_EQ(mixer.level(MixerGroup::MusicMaster), Mixer::silence);
   EXPECT_FLOAT_EQ(mixer.level(MixerGroup::SFXGameplay), -20);
-  platform::localNotifications().ScheduleNotification({.Identifier = 1});
-  page.NotificationsToggle->handleClick();
-  platform::localNotifications().ScheduleNotification({.Identifier = 2});
-  EXPECT_TRUE(platform::localNotifications().Scheduled.empty());
   menus->returnToPreviousMenu(true);
   settled();
   auto& again = *open<MenuContent>(menus::Options{}).object().findWithin<SettingsPage>();
   EXPECT_EQ(again.m_musicSettings->Slider->value, 0);
-  EXPECT_FALSE(again.NotificationsToggle->isOn);
   EXPECT_FLOAT_EQ(again.m_soundSettings->Slider->value, 0.1f);
 }
 
@@ -738,7 +714,7 @@ TEST_F(MenuScreens, AScreenHasItsFinalLayoutInItsFirstFrame) {
     std::string looks;
     for (auto& part : screen.findAllWithin<Graphic>()) {
       const Vector3 at = part->object().local().position;
-      const auto text = part->object().findHere<Text>();
+      const auto text = part->object().findHere<SmartText>();
       looks += part->object().name + (text ? " '" + text->text + "'" : "") + " " +
                std::to_string(std::lround(at.x)) + "," + std::to_string(std::lround(at.y)) + "\n";
     }
@@ -798,7 +774,7 @@ TEST_F(MenuScreens, TheChoiceBetweenTwoSavedGamesNamesTheOneThatIsReplaced) {
           keepsCloud = keeps;
         }});
     SceneObject& game = *(cloud ? popup.m_cloudProfile : popup.m_localProfile);
-    EXPECT_EQ(game.findDescendant("Renown")->findHere<Text>()->text, cloud ? "9" : "3");
+    EXPECT_EQ(game.findDescendant("Renown")->findHere<SmartText>()->text, cloud ? "9" : "3");
     pass(60);  // a button that spends ignores taps right after its screen has opened
     dispatchSubmit(*game.findDescendant("Keep"));
     settled();
@@ -806,8 +782,8 @@ TEST_F(MenuScreens, TheChoiceBetweenTwoSavedGamesNamesTheOneThatIsReplaced) {
     const std::string replaced =
         data::L("PROFILE_CONFLICT_OVERWRITE",
                 data::L(cloud ? "PROFILE_CONFLICT_TYPE_LOCAL" : "PROFILE_CONFLICT_TYPE_CLOUD"));
-    EXPECT_TRUE(std::ranges::any_of(question.findAllWithin<Text>(), [&](auto& text) {
-      return text->text == replaced;
+    EXPECT_TRUE(std::ranges::any_of(question.findAllWithin<SmartText>(), [&](auto& text) {
+      return text->text.ends_with(replaced);
     })) << replaced;
     pass(60);
     menus->topmostActiveMenu()->activeContentObject()->call("_Yes", "");

@@ -81,10 +81,7 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeIfItCanBeSummonedOrImproved) {
   owns("alien");
   EXPECT_EQ(badge("alien"), New);
   player.collection.GetOwnedMonsterById("alien")->IsNewSummon = false;
-  EXPECT_EQ(badge("alien"), None) << "only the monster to improve next has a badge";
-  player.collection.GetOwnedMonsterById("dino")->IsNewSummon = true;
-  EXPECT_EQ(badge("gorilla"), Tick) << "the card of the first monster has another badge";
-  player.collection.GetOwnedMonsterById("dino")->IsNewSummon = false;
+  EXPECT_EQ(badge("alien"), Tick);
   auto& parts = player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common];
   parts = GameLogic::GetSummoningCost() - 1;
   EXPECT_EQ(badge("rabbit"), None);
@@ -145,7 +142,7 @@ TEST_F(MonsterScreens, AMissingMonstersCardSaysHowManyPartsAreMissing) {
   settled();
   ASSERT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
   bool isSaid = false;
-  for (auto& text : menus->topmostActiveMenu()->object().findAllWithin<Text>())
+  for (auto& text : menus->topmostActiveMenu()->object().findAllWithin<SmartText>())
     isSaid |= text->text == data::L("HUNT_PARTS_TO_GO", 3);
   EXPECT_TRUE(isSaid);
 }
@@ -222,7 +219,9 @@ TEST_F(MonsterScreens, AFamilyShowsItsNameAndItsBonus) {
 TEST_F(MonsterScreens, ChangedSquadBonusesHaveArrowsUntilTheScreenIsOpenedAgain) {
   owns("rabbit");
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
-  const auto says = [&](Text& text, const char* what) { return text.text.find(what) != std::string::npos; };
+  const auto says = [&](SmartText& text, const char* what) {
+    return text.text.find(what) != std::string::npos;
+  };
   const SquadBonus& bonus = *screen.m_squadBonus;
   EXPECT_FALSE(says(*bonus.Skill, "arrow"));
   screen.EnterSwapMode("rabbit");
@@ -310,7 +309,7 @@ TEST_F(MonsterScreens, TheSkillTreesShowTheMonsterAsItHasEvolved) {
   EXPECT_TRUE(place == profile.Frame) << "the monster stands in the profile again";
 }
 
-TEST_F(MonsterScreens, SwipesLeadFromMonsterToMonsterInTheProfileAndInTheSkillTrees) {
+TEST_F(MonsterScreens, SwipesLeadFromMonsterToMonster) {
   auto& dino = *player.collection.GetOwnedMonsterById("dino");
   const auto all = ownedMonstersSortedByFamily();
   const auto after = [&](const GameLogic::MonsterInstanceData& monster) {
@@ -326,64 +325,12 @@ TEST_F(MonsterScreens, SwipesLeadFromMonsterToMonsterInTheProfileAndInTheSkillTr
   EXPECT_EQ(profile.InspectedData(), after(dino));
   swipe(*profile.Frame, 0.2f);
   EXPECT_EQ(profile.InspectedData()->Id(), "dino");
-
-  const auto next = after(dino);
-  next->SkillPoints = 1;
-  auto& trees = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino});
-  EXPECT_FALSE(trees.m_visualInformationDisplay->m_button->object().active());
-  const auto isMarked = [&](const char* arrow) {
-    return trees.m_arrowsContainer->child(arrow)->findWithin<Badge>(true)->m_tickBadge->isSwitchedOn();
-  };
-  EXPECT_TRUE(isMarked("Right"));
-  EXPECT_FALSE(isMarked("Left"));
-  swipe(*trees.m_monsterPortraitImage, -0.2f);
-  EXPECT_TRUE(trees.m_visualInformationDisplay->m_button->canReact())
-      << "a node that can be learned is chosen";
-  frames(30);
-  tap(trees.m_visualInformationDisplay->m_button->object());
-  EXPECT_EQ(next->SkillPoints, 0);
-  EXPECT_FALSE(isMarked("Right") || isMarked("Left")) << "nobody has points left";
-  close();
-  frames(3);
-  EXPECT_EQ(profile.InspectedData(), next);
-}
-
-TEST_F(MonsterScreens, TheRightArrowLeadsPastOthersToTheNextMonsterThatCanGrow) {
-  for (const auto* id : {"rabbit", "dragon", "blob"})
-    player.collection.MonsterCollection.emplace_back(*GameLogic::tableRow<data::MonsterDatabase>(id))
-        .Summon();
-  const auto all = ownedMonstersSortedByFamily();
-  const auto first = all.front();
-  auto& profile = open<MonsterProfilePanel>(menus::MonsterProfile{.monster = first});
-  const auto& pages = profile.m_overviewPanel;
-  pages->_GetNextMonster(1);
-  EXPECT_EQ(profile.InspectedData(), all[1]) << "nobody can grow, so the neighbour follows";
-  pages->_GetNextMonster(-1);
-  all[3]->SkillPoints = 1;
-  pages->_GetNextMonster(1);
-  EXPECT_EQ(profile.InspectedData(), all[3]);
-  pages->_GetNextMonster(-1);
-  EXPECT_EQ(profile.InspectedData(), first) << "the left arrow leads back";
-  pages->_GetNextMonster(-1);
-  EXPECT_EQ(profile.InspectedData(), all.back()) << "before the first monster comes the last one";
 }
 
 TEST_F(MonsterScreens, AFingerBuysNothingForAMonsterToWhichAnotherFingerLeads) {
   auto& dino = *player.collection.GetOwnedMonsterById("dino");
   const auto next = monsterBeside(dino, 1, ownedMonstersSortedByFamily());
-  dino.SkillPoints = next->SkillPoints = 1;
-  const auto swipeWhileHolding = [this](SceneObject& button, SceneObject& over) {
-    const Vector2 held = pixelsOf(button).centre(), from = pixelsOf(over).centre(),
-                  to = from - Vector2{float(screen().width) / 5, 0};
-    input().pressed({held, 1}), frames(2);
-    input().pressed({from, 2}), frames(2);
-    input().moved({to, 2}), frames(1);
-    input().released({to, 2}), frames(2);
-    input().released({held, 1}), frames(3);
-  };
   auto& profile = open<MonsterProfilePanel>(menus::MonsterProfile{.monster = &dino});
-  swipeWhileHolding(profile.m_levelUpPanel->m_levelUpButton->object(), *profile.Frame);
-  EXPECT_EQ(profile.InspectedData()->Id(), "dino");
 
   player.progress.Rank = 9;
   player.wallet.setPotionAmount(data::PotionType::Xp, 99);
@@ -400,13 +347,6 @@ TEST_F(MonsterScreens, AFingerBuysNothingForAMonsterToWhichAnotherFingerLeads) {
   EXPECT_TRUE(levelUp.canReact());
   input().released({held, 1}), frames(3);
   EXPECT_EQ(bought, 0) << "the finger held the button for the monster before";
-
-  auto& trees = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino});
-  trees.OnNodeInspected(trees.object().findWithin<SkillTreeContainer>()->Tree().front());
-  frames(60);
-  swipeWhileHolding(trees.m_visualInformationDisplay->m_button->object(), *trees.m_monsterPortraitImage);
-  EXPECT_EQ(next->SkillPoints, 1);
-  EXPECT_EQ(dino.SkillPoints, 0);
 }
 
 TEST_F(MonsterScreens, ASkillNodeIsColouredOnlyWhileItCanBeUnlocked) {
@@ -429,46 +369,12 @@ TEST_F(MonsterScreens, ASkillNodeIsColouredOnlyWhileItCanBeUnlocked) {
   EXPECT_FALSE(isColoured(1)) << "there are no skill points left";
 }
 
-TEST_F(MonsterScreens, ASkillTreeShowsOnlyItsUppermostBadge) {
-  auto& badges = *View::System<BadgeSystem>;
-  for (const char* tier : {"1", "2"})
-    badges.SetBadgeState(badges.GetBadgeState(std::string("Monster/dino/Skill_0/TreeTier_") + tier),
-                         {BadgeTypes::New});
-  auto& screen =
-      open<SlidingSkillTreePanel>(menus::SkillTree{.data = player.collection.GetOwnedMonsterById("dino")});
-  const auto& tree = screen.object().findWithin<SkillTreeContainer>()->Tree();
-  const auto isMarked = [&](size_t node) { return tree[node]->m_badge->m_newBadge->active(); };
-  EXPECT_FALSE(isMarked(0));
-  EXPECT_TRUE(isMarked(1));
-  EXPECT_FALSE(isMarked(2));
-}
-
-TEST_F(MonsterScreens, AFullSkillNodeIsFollowedByTheNextOneWhichAHeldButtonDoesNotBuy) {
-  auto& dino = *player.collection.GetOwnedMonsterById("dino");
-  dino.SetEvoLevel(2);
-  dino.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex = 2;  // one level is missing
-  dino.SkillPoints = 3;
-  auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino});
-  const auto& tree = screen.object().findWithin<SkillTreeContainer>()->Tree();
-  auto& button = *screen.m_visualInformationDisplay->m_button;
-  frames(60);
-  const Vector2 held = pixelsOf(button.object()).centre();
-  input().pressed({held, 1}), frames(180);
-  EXPECT_TRUE(tree[0]->IsMaxedOut());
-  EXPECT_EQ(dino.SkillPoints, 2);
-  EXPECT_TRUE(button.interactable) << "the next node can be learned";
-  input().released({held, 1}), frames(3);
-  EXPECT_EQ(dino.SkillPoints, 2);
-}
-
 TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   auto& dino = *player.collection.GetOwnedMonsterById("dino");
   dino.SkillPoints = 2;
   auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino, .skillIndex = 1});
   EXPECT_FALSE(screen.RespecButton->interactable);
   const auto& information = *screen.m_visualInformationDisplay;
-  EXPECT_TRUE(information.m_button->interactable) << "the next node of the skill is chosen already";
-  screen._OnSkillButtonClicked(1);
   EXPECT_FALSE(information.m_button->object().active()) << "the skill itself has nothing to learn";
 
   const auto trees = screen.object().findAllWithin<SkillTreeContainer>();
@@ -494,9 +400,10 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   const auto description = [&](double factor) {
     const auto percent = [&](size_t level) {
       const std::string effect = changeOfDamage(0, level, "effect");
-      return std::to_string(std::lround(factor * std::stod(effect.substr(effect.find('_') + 1)))) + "%";
+      return std::to_string(std::lround(factor * std::stod(effect.substr(effect.find('_') + 1))));
     };
-    return data::L("DINO_SKILL_0_NODE_0_DESC", "<c=leaf><s=1.2>" + percent(2) + "</s></c> → " + percent(3));
+    return data::L("DINO_SKILL_0_NODE_0_DESC",
+                   percent(1) + "/<c=leaf><s=1.2>" + percent(2) + "</s></c>/" + percent(3) + "%");
   };
   EXPECT_EQ(information.m_description->text, description(1));
   // The first and the fourth node raise the same damage. The text of the first one must include both

@@ -103,7 +103,7 @@ TEST_F(PanelTest, ThePurseCountsNewCoinsWhileAPanelIsOpen) {
   earned.addResourceDrop(ResourceType::Coin, 50);
   GameLogic::CmdConsumeReward(earned);
   frames(220);
-  EXPECT_EQ(View::DungeonHud->CoinRoot->Amount->object().findHere<Text>()->text, "50");
+  EXPECT_EQ(View::DungeonHud->CoinRoot->Amount->object().findHere<SmartText>()->text, "50");
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = false;
 }
 
@@ -132,7 +132,9 @@ TEST_F(PanelTest, TheListOfPerksEndsWithTheFirstLockedOne) {
 
 TEST_F(PanelTest, ASquadLevelGivesThePromisedBonus) {
   SquadStatCell& cell = *squad().MainCell;
-  const auto read = [](const Ref<Text>& text) { return std::stoi(text->text.substr(text->text.find('+'))); };
+  const auto read = [](const Ref<SmartText>& text) {
+    return std::stoi(text->text.substr(text->text.find('+')));
+  };
   for (int level = 0, promised = 0; level < 40; ++level) {
     player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, level);
     cell.Refresh();
@@ -185,43 +187,6 @@ TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
   give(1e6);
   frames(40);
   EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 21);
-}
-
-// Holds the button of the squad's attack, with coins for 60 levels of each stat. Returns the reached levels.
-struct LongPressTest : PanelTest {
-  std::vector<int> levelsAfterLongPress() {
-    auto& stats = player.squad.Stats;
-    auto& panel = squad();
-    panel.setActiveTabIndex(0);
-    for (const auto& one : data::squadStats)
-      GameLogic::CmdGainResources(ResourceType::Coin, stats.CostToLevelUp(one.stat, 60));
-    frames(1);
-    press(rectInViewport(panel.MainCell->CellButton->object()).centre());
-    frames(300);
-    std::vector<int> levels;
-    for (const auto& one : data::squadStats) levels.push_back(stats.GetStatLevel(one.stat));
-    return levels;
-  }
-};
-
-TEST_F(LongPressTest, RaisesAllStatsEvenly) {
-  const auto levels = levelsAfterLongPress();
-  EXPECT_GE(std::ranges::min(levels), 57);
-  EXPECT_LE(std::ranges::max(levels), 63);
-}
-
-TEST_F(LongPressTest, RaisesOnlyTheOpenStatIfItIsAheadAlready) {
-  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 70);
-  const auto levels = levelsAfterLongPress();
-  EXPECT_GT(levels[0], 75);
-  EXPECT_EQ(levels[1] + levels[2], 0);
-}
-
-TEST_F(LongPressTest, RaisesOnlyTheStatAtWhichALessonPoints) {
-  const Token lesson = menus->panelStays.hold();
-  const auto levels = levelsAfterLongPress();
-  EXPECT_GT(levels[0], 60);
-  EXPECT_EQ(levels[1] + levels[2], 0);
 }
 
 // If the player has bought something, he knows that this has used up his coins, and needs no hint.
@@ -282,46 +247,6 @@ TEST_F(PanelTest, DrinkingAPotionHoldsTheFightUntilItEnds) {
   }
 }
 
-TEST_F(PanelTest, TheSquadPanelOpensAtTheTabWithABadge) {
-  squad().setActiveTabIndex(SlidingInventoryMenu::ITEMS_TAB_INDEX);
-  close();
-  auto& badges = *View::System<BadgeSystem>;
-  badges.SetBadgeState(badges.GetBadgeState(BadgeIDs::SQUAD_BUFFS_TAB_HEALTH_BADGE_ID), {BadgeTypes::Tick});
-  EXPECT_EQ(squad().ActiveTabIndex(), 2);
-}
-
-TEST_F(PanelTest, TheSquadPanelOpensAtTheLowestStat) {
-  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 20);
-  player.squad.Stats.SetStatLevel(BaseStat::SkillDamage, 10);
-  EXPECT_EQ(squad().ActiveTabIndex(), 2);
-  close();
-  player.squad.Stats.SetStatLevel(BaseStat::MaxHealth, 30);
-  EXPECT_EQ(squad().ActiveTabIndex(), 1);
-}
-
-TEST_F(PanelTest, SoldOutPerksMoveToTheEndOnlyWhenTheTabOpens) {
-  player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 100);
-  const auto rows = [](SlidingInventoryMenu& panel) {
-    std::vector<std::string> names;
-    for (auto& row : panel.VerticalGroup->findAllWithin<PerkItemCell>()) names.push_back(row->m_name->text);
-    return names;
-  };
-  auto& panel = squad();
-  panel.setActiveTabIndex(0);
-  const auto before = rows(panel);
-  ASSERT_GT(before.size(), 1u);
-  auto& perks = *GameLogic::Binder::SquadPerkSystem;
-  const auto* first = GameLogic::database<data::SquadStatUpgradeDatabase>()
-                          .GetAllForStatType(data::squadStats[0].type)
-                          .front();
-  while (!perks.IsMaxedOut(first->m_id)) ASSERT_TRUE(perks.Gain(first->m_id));
-  panel.onRefresh();
-  EXPECT_EQ(rows(panel), before);
-  panel.setActiveTabIndex(1);
-  panel.setActiveTabIndex(0);
-  EXPECT_EQ(rows(panel).back(), before.front());
-}
-
 // All tabs share one button "Upgrade".
 TEST_F(PanelTest, ATapRightAfterATabHasOpenedBuysALevelOfThatTab) {
   player.wallet.setResourceAmount(ResourceType::Coin, 1e9);
@@ -343,12 +268,12 @@ TEST_F(PanelTest, TheStoryPanelOpensWhereAPrestigeOrBoostIsPossible) {
   close();
   EXPECT_EQ(story(-1).ActiveTabIndex(), 2) << "the panel opens at its last tab";
   close();
-  reach(40);
-  EXPECT_EQ(story(2).ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_ADVENTURE_INDEX);
-  close();
   player.shop.PrestigeBuffOffers = {{"buff_attack_damage", 1}};
   player.wallet.setResourceAmount(data::ResourceType::PrestigeCurrency, 1e6);
   EXPECT_EQ(story(2).ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_BOOST_STORE_INDEX);
+  close();
+  reach(40);
+  EXPECT_EQ(story(2).ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_ADVENTURE_INDEX);
 }
 
 TEST_F(PanelTest, TheBoostStoreSaysWhenItIsSoldOut) {

@@ -10,7 +10,6 @@
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "engine/content/scenes.h"
-#include "engine/screens/refusals.h"
 #include "online/game/online_service_manager.h"
 #include "online/packets.h"
 #include "player/commands/deal.h"
@@ -94,22 +93,6 @@ TEST_F(ProfileTest, TheGrowthButtonEnhancesEvolvesOrOpensTheWorkshop) {
   EXPECT_FALSE(grows.object().isSwitchedOn()) << "there is no further evolution";
 }
 
-TEST_F(ProfileTest, AnEnhancementGivesThePromisedStats) {
-  GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 5);
-  auto& panel = open();
-  const auto read = [](const Ref<Text>& text) { return text->text.empty() ? 0 : std::stoi(text->text); };
-  for (data.Level = 0; data.Level < 12; ++data.Level) {
-    data.SetEvoLevel(0);
-    panel.onRefresh();
-    std::vector<int> promised;
-    const auto stats = panel.object().findWithin<MonsterProfileStats>()->Main->findAllWithin<StatField>();
-    for (auto& stat : stats) promised.push_back(read(stat->Value) + read(stat->Bonus));
-    data.EvoEnhancementLevelUp(GameLogic::affordableEnhancements(player, data).timesToEnhance);
-    panel.onRefresh();
-    for (size_t i = 0; i < stats.size(); ++i) EXPECT_EQ(read(stats[i]->Value), promised[i]) << data.Level;
-  }
-}
-
 // There is no server in this test, so each request is refused.
 TEST_F(ProfileTest, ARefusedEvolutionLeavesEverythingAsItWas) {
   GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 20);
@@ -147,7 +130,7 @@ struct LevelUpTest : ProfileTest {
   double delay = 0;
   bool serverAgrees = true;
   std::vector<std::pair<double, std::function<void()>>> answers;  // each with the time when it arrives
-  online::Connection connection = online::connectionWithNewKeys("http://server");
+  online::ConnectionConfig connection = online::connectionWithNewKeys("http://server");
   online::Transport transport{[this](const HttpRequest& request, const online::Reply& reply) {
     const bool isLevel = request.address.ends_with("/level");
     const std::string body =
@@ -211,28 +194,6 @@ TEST_F(LevelUpTest, EachTapBuysALevelAtAnyPaceAndOnASlowNetwork) {
       EXPECT_EQ(data.Level, 5) << pace << " s between taps, and answers after " << delay << " s";
     }
   }
-}
-
-TEST_F(LevelUpTest, HoldingTheButtonBuysLevelAfterLevel) {
-  snacks(GameLogic::GetXpRequiredForMonsterLevel(1) + GameLogic::GetXpRequiredForMonsterLevel(2) +
-         GameLogic::GetXpRequiredForMonsterLevel(3));
-  const Vector2 place = pixelsOf(button(panel, "m_levelUpButton").object()).centre();
-  input().pressed(place);
-  pass(1);
-  EXPECT_EQ(data.Level, 2);
-  input().released(place);
-  pass(1);
-  EXPECT_EQ(data.Level, 2) << "the end of the press is no tap";
-  int refusals = 0;
-  const Subscription counts = clickRefused().connect([&refusals] { ++refusals; });
-  input().pressed(place);
-  pass(1.5);
-  EXPECT_EQ(data.Level, 3) << "the snacks are used up";
-  input().released(place);
-  pass(1);
-  EXPECT_EQ(refusals, 0) << "the end of the press asks for nothing";
-  tap(1, 0.1);
-  EXPECT_EQ(refusals, 1);
 }
 
 TEST_F(LevelUpTest, TapsBuyNoMoreThanPossible) {
@@ -372,7 +333,7 @@ TEST_F(ProfileTest, TheBackKeySkipsTheLevelUpAnimation) {
     data.LevelUp();
     GameLogic::collectionEvents().MonsterLevelUp(data);
   };
-  const auto& level = *panel.object().findDescendant("m_monsterLevelGroup")->findWithin<Text>();
+  const auto& level = *panel.object().findDescendant("m_monsterLevelGroup")->findWithin<SmartText>();
   data.Level = 0;
   panel.onRefresh();
   up();

@@ -214,8 +214,8 @@ TEST(Gallery, ShowsTheShopWithoutAPlayer) {
   World world;
   std::string said;
   const Token hears = listenToLog([&](const LogLine& line) { said += line.text + "\n"; });
-  Text::showsSamples = true;
-  const Token sampled([] { Text::showsSamples = false; });
+  SmartText::showsSamples = true;
+  const Token sampled([] { SmartText::showsSamples = false; });
   resources().instantiate("Gallery/StoreAsleep", world.object());
   world.frames(3);
   EXPECT_EQ(said, "");

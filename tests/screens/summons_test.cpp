@@ -54,7 +54,7 @@ TEST(Summons, TheBestPrizeIsShownLast) {
                      prize("yeti", EvoMaterialType::Rare),
                      prize("pig"),
                      prize("moth", EvoMaterialType::Common)};
-  sortForCeremony(prizes);
+  TrySortGachaRewards(prizes);
   std::string order;
   for (auto& one : prizes) order += one.Monsters[0].MonsterId + (one.HasMonsterSummon() ? "! " : " ");
   EXPECT_EQ(order, "dino moth yeti! yeti pig! pig ");
@@ -80,7 +80,7 @@ TEST_F(StoreTest, TheStoreOpensAtTheRequestedTabOrWhereSomethingIsFree) {
   close();
   player.shop.NextGachaTimeStamp = 1e12;
   EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::Goods);
-  EXPECT_EQ(player.tracking.ShopOpenings, 4);
+  EXPECT_EQ(player.tracking.PerSessionShopOpenings, 4);
   EXPECT_EQ(player.tracking.OpenVendorTimestamps.size(), 4);
   close();
   GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType::StoreIVI);
@@ -151,7 +151,7 @@ TEST_F(StoreTest, ASummonedMonsterLandsBeforeItsNameAppears) {
   EXPECT_EQ(state().name, "FinishMonster");
 }
 
-TEST_F(StoreTest, OfSeveralSummonsCommonPartsGoOnByThemselvesAndOthersAtOneTap) {
+TEST_F(StoreTest, EachOfSeveralSummonsGoesOnAtOneTap) {
   using enum EvoMaterialType;
   openAbove(
       menus::SummonCeremony{.rewards = {prize("moth", Common), prize("pig", Rare), prize("yeti", Rare)}});
@@ -163,9 +163,11 @@ TEST_F(StoreTest, OfSeveralSummonsCommonPartsGoOnByThemselvesAndOthersAtOneTap) 
            card.m_monsterLogoHandler->text == MonsterVisualUtils::GetMonsterNameFromID(monster);
   };
   until([&] { return isShown("moth"); });
-  until([&] { return isShown("pig"); });
   frames(300);
-  EXPECT_TRUE(isShown("pig")) << "rare parts wait for the player";
+  EXPECT_TRUE(isShown("moth")) << "the parts wait for the player";
+  ceremony._Tap();
+  until([&] { return isShown("pig"); });
+  frames(60);
   ceremony._Tap();
   frames(30);
   EXPECT_TRUE(isShown("yeti"));

@@ -70,46 +70,17 @@ TEST_F(WorkshopTest, TheWorkshopSuggestsTheBestPartsToConvert) {
       << "a fully evolved monster needs no parts";
 }
 
-TEST_F(WorkshopTest, ATapCraftsAllThatTheMonsterNeeds) {
-  using Exchange = data::Crafting::Exchange;
-  struct {
-    const char* what;
-    int tier;
-    std::array<int, 5> held;
-    EvoMaterialType from;
-    int gems;
-    Exchange tap;
-  } cases[] = {
-      {"the five steps to tier 2 cost 20", 1, {0, 20, 0, 0, 0}, Rare, 0, {7, 21, 0}},
-      {"what the player has counts", 1, {11, 20, 0, 0, 0}, Rare, 0, {3, 9, 0}},
-      {"no more than he has", 1, {0, 2, 0, 0, 0}, Rare, 0, {2, 6, 0}},
-      {"the 28 rare ones for tier 3 are made of 10 epic ones", 2, {0, 0, 20, 0, 0}, Epic, 0, {10, 30, 0}},
-      {"two rarities away, enough for the exchange that follows", 1, {0, 1, 9, 0, 0}, Epic, 0, {2, 6, 0}},
-      {"at least one, even if the monster does not need it", 1, {0, 20, 9, 0, 0}, Epic, 0, {1, 3, 0}},
-      {"for gems, only the next step", 4, {0, 0, 90, 0, 0}, Epic, 500, {12, 4, 40}},
-      {"for gems, no more than the player can pay", 4, {0, 0, 90, 0, 0}, Epic, 25, {6, 2, 20}},
-      {"without gems, the price of one", 4, {0, 0, 90, 0, 0}, Epic, 0, {3, 1, 10}},
-  };
-  for (auto& one : cases) {
-    dino.SetEvoLevel(one.tier);
-    holds(one.held);
-    player.wallet.setResourceAmount(data::ResourceType::Diamond, one.gems);
-    const auto [taken, made, gems] = Workbench(player, dino).exchangePerTap(one.from);
-    EXPECT_EQ(std::tuple(taken, made, gems), std::tuple(one.tap.taken, one.tap.made, one.tap.gems))
-        << one.what;
-  }
-}
-
-TEST_F(WorkshopTest, AfterCraftingTheWorkshopOffersWhatTheMonsterStillNeeds) {
-  dino.SetEvoLevel(1);
-  holds({0, 0, 9, 0, 0});
+TEST_F(WorkshopTest, AfterCraftingThePlayerChoosesTheNextParts) {
+  holds({3, 0, 5, 0, 0});
   auto& workshop = open();
   const auto& offered = workshop.m_craftingArea->m_craftingMaterial->m_materialBackingImage->sprite;
-  EXPECT_EQ(offered, "part-epic");
-  holds({0, 9, 6, 0, 0});
-  GameLogic::collectionEvents().MonsterCraft(dino, false);
+  EXPECT_EQ(offered, "part-common");
+  holds({0, 1, 5, 0, 0});
+  GameLogic::collectionEvents().MonsterCraft(dino, true);
   frames(150);
-  EXPECT_EQ(offered, "part-rare") << "the common parts that the monster needs are made of rare ones";
+  EXPECT_TRUE(workshop.m_craftingArea->m_notEnoughAfterCraftingRect->isSwitchedOn())
+      << "the common parts are used up";
+  EXPECT_EQ(offered, "part-common");
 }
 
 // There is no server in this test, so each request is refused.
@@ -142,22 +113,6 @@ TEST_F(WorkshopTest, TheWorkshopExplainsMissingGems) {
   frames(40);
   EXPECT_TRUE(menus->menuContentTypeInActiveStack(menus::TooDear::content));
   EXPECT_TRUE(isOpen());
-}
-
-TEST_F(WorkshopTest, AHeldButtonPaysNoGemsWhenItsPriceChanges) {
-  dino.SetEvoLevel(4);
-  holds({0, 9, 0, 0, 0});
-  player.wallet.setResourceAmount(data::ResourceType::Diamond, 2);  // too few: the game would ask for more
-  auto& workshop = open();
-  frames(60);
-  const Vector2 there = rectInViewport(workshop.m_craftingArea->m_craftButton->object()).centre();
-  press(there);
-  holds({0, 0, 12, 0, 0});
-  workshop.onRefresh();
-  frames(90), release(there), frames(40);
-  EXPECT_FALSE(menus->menuContentTypeInActiveStack(menus::TooDear::content));
-  press(there), frames(60), release(there), frames(40);  // a slow finger
-  EXPECT_TRUE(menus->menuContentTypeInActiveStack(menus::TooDear::content));
 }
 
 TEST_F(WorkshopTest, CraftingCanBeSkippedAndLeadsBackToTheProfile) {

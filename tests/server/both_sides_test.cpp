@@ -23,7 +23,7 @@ struct GameAndServer : ServerTest, World {
     if (game) game->object().destroyNow();
     game = &OnlineServiceManager::create(scene.root(), transport, connection);
     game->start(game->Connect());
-    EXPECT_TRUE(finish([&] { return game->LogIntoBackendPlatform(); }));
+    EXPECT_TRUE(finish([&] { return game->TrivaneLogin(); }));
     EXPECT_TRUE(finish([&] { return game->LogIntoServer(); }));
   }
   void pass() {

@@ -2,7 +2,7 @@
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/formats/json_records.h"
-#include "online/connection.h"
+#include "online/connection_config.h"
 #include "online/requests.h"
 #include "online/transport.h"
 
@@ -10,10 +10,10 @@
 class Client {
  public:
   using SendFunction = std::function<HttpResponse(HttpRequest)>;
-  Client(SendFunction sendToServer, online::Connection c)
+  Client(SendFunction sendToServer, online::ConnectionConfig c)
       : connection(std::move(c)), m_send(std::move(sendToServer)) {}
 
-  online::Connection connection;
+  online::ConnectionConfig connection;
   std::string secret, session;
   std::string language;  // value of the header Accept-Language, which is left out if this is empty
   int64_t account = 0;

@@ -8,7 +8,7 @@
 // Base of tests with a server in this process.
 struct ServerTest : testing::Test {
   const TestHome folder;
-  online::Connection connection = online::connectionWithNewKeys("http://127.0.0.1:8610");
+  online::ConnectionConfig connection = online::connectionWithNewKeys("http://127.0.0.1:8610");
   double utc = 1'800'000'000;  // the server's date, in seconds since 1970
   double time = 0;             // the server's clock for delayed answers, in seconds
   std::map<std::string, std::string> faults;

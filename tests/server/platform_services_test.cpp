@@ -37,8 +37,8 @@ struct BackendServices : ReturningPlayer {
   // account.
   void changePlayer(std::optional<User> to = {}) {
     if (!to) to = resultOf(platform().users.CreateAnonymousUser()).User;
-    online::saveAccount(game->AppKey, *to);
-    EXPECT_TRUE(succeeds(game->LogIntoBackendPlatform()));
+    online::SaveTrivaneUserToDisk(game->AppKey, *to);
+    EXPECT_TRUE(succeeds(game->TrivaneLogin()));
     EXPECT_EQ(account(), to->TrivaneID);
   }
   void setOffline(bool off) {
@@ -145,7 +145,7 @@ TEST_F(BackendServices, CountOnlyEachPlayersLastVoteInAPoll) {
   const Poll poll = all.Data()[0];
   const std::string question = poll.Questions.at(0).Name;
   EXPECT_FALSE(poll.CompletionDate);
-  EXPECT_EQ(possibleResponsesText({.Responses = {"a", "b,"}}), "a, b");
+  EXPECT_EQ(ResonsesString({.Responses = {"a", "b,"}}), "a, b");
   EXPECT_TRUE(succeeds(service.Vote(poll.Event.Id, {{question, 1}})));
   EXPECT_EQ(resultOf(service.Vote(poll.Event.Id, {{question, 2}})).at(0).Results, (std::vector{0, 0, 1, 0}));
   changePlayer();
@@ -246,28 +246,28 @@ TEST_F(BackendServices, EachLoginFlowSucceedsOrReportsItsError) {
     return end.User.has_value();
   };
   const User stored = *platform().users.CurrentUser();
-  EXPECT_TRUE(go(AutoLogin(platform(), stored)));
+  EXPECT_TRUE(go(CreateAutoLogin(platform(), stored)));
   EXPECT_EQ(account(), stored.TrivaneID);
-  EXPECT_TRUE(go(logInOrCreateAccount(platform(), std::nullopt)));
+  EXPECT_TRUE(go(CreateAutoLoginNoReAuth(platform(), std::nullopt)));
   EXPECT_NE(account(), stored.TrivaneID);
 
-  EXPECT_FALSE(go(SimpleLogin(platform(), "google")))
+  EXPECT_FALSE(go(CreateSimpleLogin(platform(), "google")))
       << "without an authentication service, the login must fail";
   platform().authentication.AddAuthServer("google", [](bool) {
     const online::AsyncOperation<std::string> token;
     token.Complete("token");
     return token;
   });
-  EXPECT_FALSE(go(SimpleLogin(platform(), "google")));
+  EXPECT_FALSE(go(CreateSimpleLogin(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::LoginFailed);
-  EXPECT_FALSE(go(Attach(platform(), "google")));
+  EXPECT_FALSE(go(CreateAttach(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::BindFailed);
-  EXPECT_FALSE(go(signInOrLinkAccount(platform(), "google")));
+  EXPECT_FALSE(go(CreateSignInWith(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::UpgradeAccountFailed)
       << "an anonymous player must keep his account";
   platform().users.Logout();
-  EXPECT_FALSE(go(Upgrade(platform(), "google")));
-  EXPECT_FALSE(go(signInOrLinkAccount(platform(), "google")));
+  EXPECT_FALSE(go(CreateUpgrade(platform(), "google")));
+  EXPECT_FALSE(go(CreateSignInWith(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::CreateAccountFailed);
 }
 

@@ -36,7 +36,7 @@ class TestPlayer : public Client {
   }
   // Returns the packet of this kind from the last answer, or nothing if the answer has none.
   template <class T>
-  std::optional<T> findPacket(online::Packet<T> kind) const {
+  std::optional<T> findPacket(online::PacketHeader<T> kind) const {
     for (auto& packet : online::readPackets(answer.body)) {
       if (packet.header == kind.header) return fromMessagePack<T>(packet.record);
     }

@@ -68,14 +68,14 @@ TEST_F(PlayerComesBack, KeepsADistrictThatHeWonJustBeforeTheGameWasKilled) {
 TEST_F(PlayerComesBack, GetsOfflineEarningsOnceEvenWithoutASave) {
   const auto coins = [&] { return me().wallet.getResourceAmount(data::ResourceType::Coin); };
   save();
-  CmdGrantOfflineEarnings();
+  CmdClaimPassiveRewards();
   EXPECT_EQ(me().shop.UnshownEarnings.NumMinionKills, 0);
   utc += 8 * 3600;
   begin();
   const double before = coins();
   me().shop.UnshownEarnings.NumFloorCompletions = online::maxDistrict + 1;
-  CmdGrantOfflineEarnings();
-  CmdGrantOfflineEarnings();
+  CmdClaimPassiveRewards();
+  CmdClaimPassiveRewards();
   EXPECT_EQ(me().shop.UnshownEarnings.NumFloorCompletions, online::maxDistrict)
       << "there are no districts after the last one";
   const double earned = me().shop.UnshownEarnings.PassiveCoinReward;
@@ -83,11 +83,11 @@ TEST_F(PlayerComesBack, GetsOfflineEarningsOnceEvenWithoutASave) {
   EXPECT_EQ(coins(), before + earned);
 
   begin();  // a new start: the game was killed before it could save
-  CmdGrantOfflineEarnings();
+  CmdClaimPassiveRewards();
   EXPECT_EQ(coins(), before + earned);
   save();
   begin();
-  CmdGrantOfflineEarnings();
+  CmdClaimPassiveRewards();
   EXPECT_EQ(coins(), before + earned) << "after a save, the server must know that the earnings are paid";
 }
 
@@ -173,7 +173,7 @@ TEST_F(PlayerOnABadNetwork, GetsOfflineEarningsForAllHoursInTheBackground) {
     sendToServer = sendWithoutLosses();
     begin();
     application().paused(false);
-    CmdGrantOfflineEarnings();
+    CmdClaimPassiveRewards();
     EXPECT_EQ(defeatedWhileAway(), 60);
   }
 }
@@ -184,7 +184,7 @@ TEST_F(PlayerOnABadNetwork, GetsOfflineEarningsForTimeAwayDuringTheStart) {
   begin();
   clock.utc = utc += 3600;
   run(createPlayerFromLogin());
-  CmdGrantOfflineEarnings();
+  CmdClaimPassiveRewards();
   EXPECT_EQ(defeatedWhileAway(), 60);
 }
 
@@ -325,7 +325,7 @@ TEST_F(PlayerComesBack, SavesRightAfterTheStart) {
   save();
   const std::string before = *me().Saves.begin();
   begin();
-  CmdGrantOfflineEarnings();
+  CmdClaimPassiveRewards();
   for (int i = 0; i < 10; ++i) pass();
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
   other.secret = game->platform.users.CurrentUser()->findAuthService("guid")->ID;

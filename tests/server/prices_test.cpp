@@ -103,7 +103,7 @@ TEST_F(ShownPrices, AreTheSameInGameAndServer) {
   const online::UserFOMOStateData shelf = me().shop.FOMOState;
   for (auto& item : shelf.StoreItems) buy(item.RewardId, CmdBuyFromShelf(shelf.SetID, item.SlotIndex));
 
-  const int hunt = runningHunt()->Data.EventID;
+  const int hunt = GetActiveBossHuntEvent()->Data.EventID;
   run(ask(online::requests::JoinBossHunt{hunt}));
   begin();
   me().EventIdForProfileData = hunt;

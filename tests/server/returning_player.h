@@ -58,7 +58,7 @@ struct ReturningPlayer : ServerTest, Profile {
     Binder::OnlineServiceManager = *game;
     game->start(game->Connect());
     waitFor([&] { return game->platform.IsReady(); });
-    const auto account = game->LogIntoBackendPlatform();
+    const auto account = game->TrivaneLogin();
     waitFor([&] { return account.IsSuccessful(); });
     logIn();
   }

@@ -57,11 +57,10 @@ TEST_F(ServerRules, MonstersAreLevelledAndEvolvedForAPrice) {
   EXPECT_EQ(monster(now, "dino").SkillData->AvailablePoints, 1);
   EXPECT_LT(now.Items.XPPotions, 100);
 
-  // Enhancing and evolving a monster give the player experience. A new player rank brings an extra reward.
-  const auto steps = player.ask(requests::EnhanceMonster{"dino", 3}).Rewards;
-  EXPECT_GT(experience(steps), 0);
-  EXPECT_EQ(steps.front().RewardType, "Enhancement");
+  // A new tier of a monster gives the player experience. A new player rank brings an extra reward.
+  EXPECT_TRUE(player.ask(requests::EnhanceMonster{"dino", 3}).Rewards.empty());
   const auto evolved = player.ask(requests::EvolveMonster{"dino", 1}).Rewards;
+  EXPECT_GT(experience(evolved), 0);
   EXPECT_TRUE(std::ranges::count(evolved, "Evolution", [](auto& r) { return std::string(r.RewardType); }));
   const auto rank =
       std::ranges::find(evolved, data::RewardSourceType::PlayerLevel, &RemoteRewardData::Source);

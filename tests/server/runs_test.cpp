@@ -252,8 +252,9 @@ TEST_F(Runs, PayTheCoinBonusOfTheMonster) {
 }
 
 TEST_F(Runs, PurchasesAreListedEvenIfManyChestsAreUnclaimed) {
-  save(250);
-  ASSERT_EQ(chests().size(), 60u);
+  save(500);
+  save(900);
+  ASSERT_EQ(chests().size(), 150u);
   player.ask(requests::BuyOffer{"gems"});
   const auto waiting = player.profile().UnclaimedRewards;
   const auto isBought = [](auto& reward) { return reward.RewardType == "MysterySpecialOffer"; };
@@ -269,12 +270,12 @@ TEST_F(Runs, PurchasesAreListedEvenIfManyChestsAreUnclaimed) {
 }
 
 // After a hunt, the player must get the materials from all unopened chests, although the server lists only
-// 60.
+// 150.
 TEST_F(Runs, OfAHuntPayThePartsOfAllChests) {
   const int hunt = joinHunt();
-  for (int i = 0; i < 110; ++i, utc += 10) player.ask(requests::CompleteFloor{});
+  for (int i = 0; i < 200; ++i, utc += 10) player.ask(requests::CompleteFloor{});
   const auto all = score(hunt);
-  EXPECT_EQ(all, 110);
+  EXPECT_EQ(all, 200);
   utc += 20 * 86400;
   player.logIn();
   player.profile();

@@ -166,6 +166,26 @@ TEST_F(SupportTest, ARestoredBackupKeepsNewerGiftsAndPaysNoneTwice) {
       7);
 }
 
+TEST_F(SupportTest, ANewGiftDoesNotReplaceAnotherPlayersGiftAfterABackupIsRestored) {
+  TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
+  for (auto* one : {&player, &other}) {
+    one->logIn();
+    one->profile();
+  }
+  const std::string backup = backUp();
+  const CSToolSendRewardPacket both{
+      {{.Reward = {.CurrencyPremium = 5}, .Version = "9.0.0", .TrivaneId = int(player.account)},
+       {.Reward = {.CurrencyPremium = 6}, .Version = "9.0.0", .TrivaneId = int(other.account)}}};
+  help(support::giftPath, toMessagePack(both), "before");
+  restore(backup);
+  ++utc;
+  give({.CurrencyPremium = 7}, "after");
+  other.logIn();
+  other.profile();
+  const auto inbox = other.findPacket(packets::RefreshInbox);
+  EXPECT_EQ(std::ranges::count(inbox->UserInbox, InboxMessageIconType::Makers, &UserMessageData::Icon), 1);
+}
+
 // Older servers put all gifts of a request into one letter.
 TEST_F(SupportTest, ShowsAllGiftsOfAnOldLetter) {
   player.logIn();

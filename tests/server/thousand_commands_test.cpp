@@ -35,7 +35,7 @@ Routine<> startFrenzy() {
   if (begun.IsSuccessful() && begun.Data().Successful) rages = true;
 }
 Routine<> endFrenzy() {
-  co_await untilRequestsAreDone();
+  co_await WaitForRequestPipeline();
   // If no frenzy has begun, send nothing: the server would refuse the request, and the game would stop
   // saving.
   if (!std::exchange(rages, false)) co_return;

@@ -13,7 +13,7 @@
 #include "player/events/collection_events.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
-#include "services/analytics/attribution.h"
+#include "services/analytics/attribution_manager.h"
 #include "services/analytics/call_to_action.h"
 #include "services/analytics/money.h"
 #include "services/analytics/tracking.h"
@@ -237,26 +237,27 @@ TEST_F(Statistics, DistrictsAndBossesAreReportedOnce) {
   room->EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
   events.RoomCompleted(room.get());
   EXPECT_EQ(last()["Result"], Json("Win"));
-  EXPECT_EQ(Service::Binder::System<Attribution>->ProcessAppEvent({last().name, true, last().attributes}),
-            "boss_killed_1");
+  EXPECT_EQ(
+      Service::Binder::System<AttributionManager>->ProcessAppEvent({last().name, true, last().attributes}),
+      "boss_killed_1");
   EXPECT_EQ(names(), "Level End, Level End");
 }
 
 TEST_F(Statistics, EventsNameTheMediaSourceOfTheAttributionService) {
-  const auto& attribution = *Service::Binder::System<Attribution>;
+  const auto& attribution = *Service::Binder::System<AttributionManager>;
   EXPECT_FALSE(attribution.ConversionError.empty()) << "without attribution data there must be an error";
   auto& service = *platform::attributionService();
   service.ReceivedConversionData(readJson(R"({"media_source":"a poster"})"));
   service.AppOpenedAttribution("game://offer");
   AnalyticEvent event{"Anything"};
-  Service::Binder::System<Attribution>->AttachCommonSegmentationParams(&event);
+  Service::Binder::System<AttributionManager>->AttachCommonSegmentationParams(&event);
   EXPECT_EQ(event.Attributes["MediaSource"], Json("a poster"));
   EXPECT_EQ(event.Attributes["AdCampaign"], Json("None"));
   EXPECT_EQ(attribution.AttributionLink, "game://offer");
 }
 
 TEST_F(Statistics, MilestonesAreReportedForAttribution) {
-  auto& attribution = *Service::Binder::System<Attribution>;
+  auto& attribution = *Service::Binder::System<AttributionManager>;
   attribution.lastLesson = 9;
   const auto milestone = [&](const char* name, const char* attributes) {
     return attribution.ProcessAppEvent({name, true, readJson(attributes)});

@@ -37,7 +37,7 @@ struct HuntingPlayer : ReturningPlayer {
   Ref<Service::BossHuntSystem> hunts;
 
   HuntingPlayer() {
-    while (!GameLogic::runningHunt()) {
+    while (!GameLogic::GetActiveBossHuntEvent()) {
       utc += 86400;
       clock.utc = utc;
       startSystems();
@@ -75,7 +75,7 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
   EXPECT_EQ(reset, GameLoadType::SwitchToBossHunt);
   EXPECT_FALSE(me().IsInBossHunt()) << "the profile must change only with the hard reset";
-  const int hunt = GameLogic::runningHunt()->Data.EventID;
+  const int hunt = GameLogic::GetActiveBossHuntEvent()->Data.EventID;
   EXPECT_EQ(GameLogic::LastEventEntered(), hunt);
 
   startSystems();
@@ -116,7 +116,7 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
 
   // A hunt has no result while it runs.
   EXPECT_EQ(hunts->huntWithUnseenResult(), 0);
-  utc = double(GameLogic::findHunt(hunt)->Data.EndTime) + 60;
+  utc = double(GameLogic::GetBossHuntEventById(hunt)->Data.EndTime) + 60;
   clock.utc = utc;
   startSystems();
   // The hunt must be returned until its result is marked as seen, even if the player has left the hunt
@@ -128,13 +128,13 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
 
 TEST_F(HuntingPlayer, MeetsTheGuestAtEachMilestoneButTheFirst) {
   const auto& cities = GameLogic::database<data::BossHuntCitiesDatabase>();
-  const auto milestones = GameLogic::milestonesOf(*GameLogic::runningHunt());
+  const auto milestones = GameLogic::milestonesOf(*GameLogic::GetActiveBossHuntEvent());
   ASSERT_GT(milestones.size(), 1);
   for (auto& milestone : milestones | std::views::drop(1))
     EXPECT_TRUE(cities.IsCityBossDistrict(milestone.bosses - 1)) << milestone.bosses;
 }
 
-TEST_F(HuntingPlayer, MeetsTheGuestOnlyAtTheEndOfACity) {
+TEST_F(HuntingPlayer, NeverMeetsTheSameBossTwiceInARow) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
   startSystems();
   for (auto& monster : GameLogic::database<data::MonsterDatabase>()) {
@@ -143,26 +143,22 @@ TEST_F(HuntingPlayer, MeetsTheGuestOnlyAtTheEndOfACity) {
     std::string last;
     for (int district = 0; district < 70; ++district) {
       const std::string boss = GameLogic::getBossIdForDistrict(me(), district);
-      EXPECT_EQ(boss == guest, GameLogic::DoesDistrictHaveACityBoss(me(), district)) << guest << district;
       EXPECT_NE(boss, last) << "in the hunt of " << guest << ", district " << district;
       last = boss;
     }
   }
 }
 
-TEST_F(HuntingPlayer, LeavesTheStreetsOfTheHuntAfterItsFirstCity) {
+TEST_F(HuntingPlayer, SeesTheStreetsOfTheHuntInAllItsCities) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
   startSystems();
   online::BossHuntEventData& hunt = huntOf(me())->Data;
   hunt.DistrictType = "Residential";
   hunt.MoodId = "Mood_Ghosts_1";
-  const int second = GameLogic::database<data::BossHuntCitiesDatabase>().Definitions()[0].m_numDistricts;
-  EXPECT_EQ(GameLogic::getDistrictType(me(), second - 1), "Residential");
-  EXPECT_NE(GameLogic::getDistrictType(me(), second), "Residential");
-  EXPECT_EQ(GameLogic::getDistrictMood(me(), 0), "Mood_Ghosts_1");
-  EXPECT_NE(GameLogic::getDistrictMood(me(), second), "Mood_Ghosts_1");
-  const int guest = second + GameLogic::GetNextCityBossDistrictNumber(me(), second);
-  EXPECT_EQ(GameLogic::getDistrictMood(me(), guest), "Mood_Ghosts_1") << "the guest brings its weather";
+  for (const int district : {0, 30}) {
+    EXPECT_EQ(GameLogic::getDistrictType(me(), district), "Residential") << district;
+    EXPECT_EQ(GameLogic::getDistrictMood(me(), district), "Mood_Ghosts_1") << district;
+  }
 }
 
 // Gems won since the last save must not be lost if the hunt ends while the game is in the background.
@@ -190,7 +186,7 @@ TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
   startSystems();
   EXPECT_EQ(game->events.CurrentBossHuntID(), 0);
   EXPECT_EQ(gems(), won);
-  GameLogic::CmdGrantOfflineEarnings();
+  GameLogic::CmdClaimPassiveRewards();
   EXPECT_GE(me().shop.UnshownEarnings.NumMinionKills, 60)
       << "two hours of offline earnings must be paid in the story";
 }

@@ -23,7 +23,7 @@ struct Notifications : testing::Test, Profile {
   std::string left() {
     application().paused(true);
     std::string all;
-    for (auto& data : data::notifications()) {
+    for (auto& data : data::NotificationDatabase()) {
       const auto found = scheduled.find(data.m_id);
       if (found == scheduled.end()) continue;
       all += std::string(nameOf(data.m_notificationType)) + " " +

@@ -90,73 +90,31 @@ TEST_F(Offers, EndAfterTheirDurationAndDoNotComeAgain) {
   EXPECT_EQ(showNextOffer(), "nothing");
 }
 
-TEST_F(Offers, DoNotComeDuringABossFightOrTooOften) {
+// An offer can close open menus before it opens. If no offer waits, the menus must stay open.
+TEST_F(Offers, CloseMenusOnlyIfOneWaits) {
   offer(
-      "frenzy m_duration=86400 m_rewardId=offer_frenzy\n"
-      "kit m_rewardId=offer_kit m_monsterId=yeti\n  MonsterReward\n"
-      "late m_duration=86400 m_rewardId=offer_gems\n");
+      "gems m_duration=86400 m_rewardId=offer_gems\n"
+      "frenzy m_duration=86400 m_rewardId=offer_frenzy m_monsterId=yeti\n");
   boot();
-  GameLogic::activeRoom()->MainBossSummoned = true;
-  EXPECT_EQ(showNextOffer(), "nothing");
-  GameLogic::activeRoom()->MainBossSummoned = false;
-  EXPECT_EQ(showNextOffer(), "frenzy");
-  gain("yeti", data::EvoMaterialType::None, data::RewardSourceType::Gacha);
-  EXPECT_EQ(showNextOffer(), "nothing");
-  EXPECT_FALSE(offers().isNextOfferAbout("yeti")) << "nothing may wait for an offer that cannot come yet";
-  pass(OfferSystem::minOfferInterval);
-  EXPECT_TRUE(offers().isNextOfferAbout("yeti"));
-  EXPECT_EQ(showNextOffer(), "kit");
-  pass(OfferSystem::minOfferInterval);
-  EXPECT_EQ(showNextOffer(), "nothing") << "days must pass between two offers with a duration";
-  pass(OfferSystem::minBetweenLasting);
-  EXPECT_EQ(showNextOffer(), "late");
-  pass(OfferSystem::minOfferInterval);
-  EXPECT_TRUE(offers().mayOpenOffer());
-  player().squad.BerserkActive = true;
-  EXPECT_FALSE(offers().mayOpenOffer());
-  player().squad.BerserkActive = false;
-  player().progress.CumulativeHeroStats->HighestFloor = 100;
-  EXPECT_FALSE(offers().mayOpenOffer()) << "the player is on his way back after a prestige";
-  player().progress.CumulativeHeroStats->HighestFloor = 0;
-  player().EventIdForProfileData = 7;
-  EXPECT_FALSE(offers().mayOpenOffer()) << "there must be no offers in a hunt";
-}
-
-// An offer can close open menus before it opens. If it cannot open yet, the menus must stay open.
-TEST_F(Offers, CloseMenusOnlyIfOneCanOpenNow) {
-  offer(
-      "frenzy m_duration=86400 m_rewardId=offer_frenzy m_monsterId=yeti\n"
-      "gems m_duration=86400 m_rewardId=offer_gems m_monsterId=yeti\n");
-  boot();
-  EXPECT_TRUE(offers().isNextOfferAbout("yeti"));
-  EXPECT_EQ(showNextOffer(), "frenzy");
   const auto closesMenus = [this] {
     offers().ForceShowOffer();
     return offers().mustCloseMenusFirst();
   };
-  EXPECT_FALSE(closesMenus()) << "an offer has just been open";
-  pass(OfferSystem::minOfferInterval);
-  EXPECT_FALSE(closesMenus()) << "the offer may come only after some days";
-  EXPECT_FALSE(offers().isNextOfferAbout("yeti"));
-  pass(OfferSystem::minBetweenLasting);
+  EXPECT_TRUE(offers().isOfferQueuedAbout("yeti"));
   EXPECT_TRUE(closesMenus());
-  GameLogic::activeRoom()->MainBossSummoned = true;
-  EXPECT_EQ(showNextOffer(), "nothing");
-  GameLogic::activeRoom()->MainBossSummoned = false;
-  EXPECT_FALSE(offers().mustCloseMenusFirst()) << "after a boss fight, the offer must not close any menus";
-  EXPECT_TRUE(closesMenus());
+  EXPECT_EQ(showNextOffer(), "frenzy");
+  EXPECT_FALSE(offers().mustCloseMenusFirst()) << "the next offer waits until no menu is open";
   EXPECT_EQ(showNextOffer(), "gems");
-  EXPECT_FALSE(offers().mustCloseMenusFirst());
+  EXPECT_FALSE(closesMenus());
 }
 
-TEST_F(Offers, ComeAgainAfterTheClockWasWrong) {
+TEST_F(Offers, EndInTimeAfterTheClockWasWrong) {
   clock.utc += 1000 * day;
   offer("frenzy m_duration=86400 m_rewardId=offer_frenzy\n");
   boot();
   EXPECT_EQ(showNextOffer(), "frenzy");
   clock.utc -= 1000 * day;
   boot();
-  EXPECT_TRUE(offers().mayOpenOffer()) << "an offer that seems to begin in the future must not block others";
   EXPECT_LE(offers().GetEarliestActiveOfferExpireTime(), int64_t(clock.utc) + day);
 }
 
@@ -165,10 +123,8 @@ TEST_F(Offers, EndWhenTheyNoLongerFitThePlayer) {
       "moves_in m_duration=86400 m_rewardId=offer_monster m_monsterId=gorilla\n  MonsterNotOwned\n"
       "parts m_duration=86400 m_rewardId=offer_parts m_monsterId=dino\n  MonsterReward\n");
   boot();
-  GameLogic::activeRoom()->MainBossSummoned = true;
   gain("dino", data::EvoMaterialType::None, data::RewardSourceType::Boss);
   player().collection.GetOwnedMonsterById("gorilla")->Summon();
-  GameLogic::activeRoom()->MainBossSummoned = false;
   EXPECT_EQ(showNextOffer(), "parts")
       << "the player has got the gorilla meanwhile, so its offer must not come";
   boot();
@@ -197,8 +153,8 @@ TEST_F(Offers, SellNoXpPotionsIfNoMonsterCanLevelUp) {
 }
 
 TEST_F(Offers, FollowTheirConditions) {
-  using online::OfferCondition;
-  using enum OfferCondition::ConditionType;
+  using online::OfferConditionData;
+  using enum OfferConditionData::ConditionType;
   using enum data::EvoMaterialType;
   Binder::FeatureLocker->UnlockFeature(FeatureType::Missions);
   const auto bag = [](const char* monster, data::EvoMaterialType parts, data::RewardSourceType source) {
@@ -209,7 +165,7 @@ TEST_F(Offers, FollowTheirConditions) {
   };
   const auto gacha = data::RewardSourceType::Gacha, boss = data::RewardSourceType::Boss;
   const struct {
-    OfferCondition condition;
+    OfferConditionData condition;
     std::optional<Reward> reward;
     bool holds;
   } cases[] = {{{FeatureUnlocked, "Missions"}, {}, true},

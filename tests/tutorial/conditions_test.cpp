@@ -130,7 +130,7 @@ TEST_F(LessonRulesTest, AnEmptyListOfConditionsHoldsForAndButNotForOr) {
   const TutorialConditions none;
   EXPECT_TRUE(AllConditionsMet(none, ComparisionMethod::And));
   EXPECT_FALSE(AllConditionsMet(none, ComparisionMethod::Or));
-  TutorialCondition comment;
+  ATutorialCondition comment;
   EXPECT_FALSE(AllConditionsMet({comment}, ComparisionMethod::Or));
 }
 
@@ -258,7 +258,7 @@ TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
            {"  ForceInputTarget BosButton\n",
             ":17:", "there is no input target 'BosButton'; did you mean 'BossButton'?"},
            {"  ShowTill SummonConfirm\n", "", ""},
-           {"  ForceInputTarget SummonConfirm\n", ":17:", "write ShowTill SummonConfirm"},
+           {"  ForceInputTarget SummonConfirm\n", "", ""},
            {"  SlowTime yes\n  PauseTime yes\n  PauseTime no\n",
             ":17:", "no later step undoes these: SlowTime"},
            {"  SetUserInput no\n", ":17:", "SetUserInput"},

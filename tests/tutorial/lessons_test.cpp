@@ -833,24 +833,6 @@ TEST_F(LessonTest, AButtonOfALessonIsNoLongerPressedOnceTheAppIsPaused) {
   EXPECT_TRUE(lessons->IsForcingUserInput()) << "the press must not count as a click";
 }
 
-// A small child may miss the target again and again. After several misses, any tap counts as a tap on the
-// target.
-TEST_F(LessonTest, RepeatedTapsBesideTheTargetCountInTheEnd) {
-  constexpr Vector2 beside{0.05f, 0.05f};
-  int taps = 0;
-  const auto counts = button<Button>("Shop").onClick.connect([&] { ++taps; });
-  teach("\"One\"\n  ForceInputTarget Shop\n  ForceInputTarget Shop\n");
-  frames(10);
-  for (int i = 0; i < 3; ++i) press(beside), release(beside);
-  EXPECT_EQ(taps, 0);
-  for (int i = 0; i < 20 && taps == 0; ++i) press(beside), release(beside);
-  EXPECT_EQ(taps, 1);
-  frames(10);
-  // The next step of the lesson counts missed taps from 0 again, so this one must not count as a hit.
-  press(beside), release(beside);
-  EXPECT_EQ(taps, 1);
-}
-
 // While a panel is open, lessons must not point at buttons of the fight: the panel can hide them. A popup can
 // hide the panel's buttons in the same way.
 TEST_F(LessonTest, LessonsPointAtNothingBehindAPanelOrPopup) {
@@ -866,7 +848,7 @@ TEST_F(LessonTest, LessonsPointAtNothingBehindAPanelOrPopup) {
   frames(10);
   EXPECT_TRUE(lessons->IsForcingUserInput());
   const auto shown = View::System<PlayerView::TutorialSystem>->getInputCaptureState({}).RectTm;
-  EXPECT_EQ(shown, Ref<SceneObject>(PlayerView::inputTarget("SquadUpgradeButton")->Target()));
+  EXPECT_EQ(shown, Ref<SceneObject>(PlayerView::GetTutorialTarget("SquadUpgradeButton")->Target()));
 
   PlayerView::openAbove(PlayerView::menus::Info{});
   frames(30);
@@ -984,7 +966,7 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
       std::vector<std::string> missing;
       for (auto& step : data.m_actions) {
         const auto* forced = hasEveryButton ? step.as<ForceInputTargetAction>() : nullptr;
-        if (forced && !PlayerView::inputTarget(forced->what)) button<Button>(forced->what);
+        if (forced && !PlayerView::GetTutorialTarget(forced->what)) button<Button>(forced->what);
       }
       TutorialLogic lesson(data);
       RoutineHandle playing = lessons->start(lesson.play());

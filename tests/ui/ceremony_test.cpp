@@ -10,7 +10,7 @@
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "engine/screens/canvas.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/system/log.h"
 #include "player/commands/rank_up.h"
 #include "player/commands/rewards.h"
@@ -20,7 +20,7 @@
 #include "player/profile/player.h"
 #include "player/profile/ranks.h"
 #include "ui/ceremonies/game_bonus.h"
-#include "ui/ceremonies/reward_ceremony.h"
+#include "ui/ceremonies/reward_ceremony_menu.h"
 #include "ui/hud/side_menu.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/menus/tooltip.h"
@@ -34,11 +34,11 @@ using data::ResourceType, data::MenuType;
 
 struct CeremonyTest : testing::Test, MenuFight {
   CeremonyTest() { gameplayEvents().GameplayStarted(&dungeon); }
-  PlayerView::RewardCeremony& open(std::vector<Reward> rewards) {
+  PlayerView::RewardCeremonyMenu& open(std::vector<Reward> rewards) {
     PlayerView::openMenuWhenFree(PlayerView::menus::Rewards{
         .rewards = std::move(rewards), .words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
     until([this] { return menus->IsInMenu() && !menus->InTransition(); });
-    return *menus->topmostActiveMenu()->object().findWithin<PlayerView::RewardCeremony>();
+    return *menus->topmostActiveMenu()->object().findWithin<PlayerView::RewardCeremonyMenu>();
   }
   double owned(ResourceType type) { return player.wallet.getResourceAmount(type); }
 };
@@ -66,7 +66,8 @@ TEST_F(CeremonyTest, EachTapShowsTheNextPrizeAndTheLastOnePaysThemAll) {
   ceremony.OnTap();  // opens the chest
   until([&] { return ceremony.QuantityText->text == "+500"; });
   EXPECT_EQ(ceremony.Name->text, "") << "the name is in the text above already";
-  frames(12);  // taps count as soon as the prize can be seen
+  frames(1200);
+  EXPECT_EQ(ceremony.QuantityText->text, "+500") << "the prize stays until the player taps";
   ceremony.OnTap();
   frames(20);
   EXPECT_EQ(ceremony.QuantityText->text, "+3");
@@ -76,170 +77,6 @@ TEST_F(CeremonyTest, EachTapShowsTheNextPrizeAndTheLastOnePaysThemAll) {
   until([this] { return !menus->IsInMenu(); });
   settled();
   EXPECT_EQ(owned(ResourceType::Coin), coins + 500);
-}
-
-TEST_F(CeremonyTest, EverydayPrizesComeTogether) {
-  Reward reward = coinsAndParts();
-  reward.addResourceDrop(ResourceType::Diamond, 3);
-  reward.addPotionDrop(data::PotionType::Xp, 2);
-  // Parts of the same monster that the player knows do not make its rare ones everyday.
-  reward.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Rare, 1);
-  player.wallet.MonsterEvoMaterials["dragon"][data::EvoMaterialType::Rare] = 9;
-  auto& ceremony = open({reward, bag({{ResourceType::Perk, 4}}, data::ChestType::Mission)});
-  const auto amounts = [&] {
-    std::string all;
-    for (auto& text : ceremony.Together->findAllWithin<Text>()) all += text->text;
-    return all;
-  };
-  ceremony.OnTap();
-  until([&] { return ceremony.Together->isSwitchedOn(); });
-  EXPECT_EQ(amounts(), "+3+500+2");
-  until([&] { return !ceremony.Together->isSwitchedOn(); });
-  frames(20);
-  EXPECT_EQ(ceremony.QuantityText->text, "+3") << "rare parts have a card of their own";
-}
-
-TEST_F(CeremonyTest, PrizesOfAVictoryComeTogether) {
-  player.progress.Rank = 2;
-  const auto rank = bag({{ResourceType::Diamond, 5}, {ResourceType::Xp, xpCostOfNextRank(player)}},
-                        data::ChestType::PlayerLevel);
-  auto& ceremony = open({coinsAndParts(data::ChestType::Boss), rank});
-  until([&] { return ceremony.Together->isSwitchedOn(); });
-  std::string amounts;
-  for (auto& text : ceremony.Together->findAllWithin<Text>()) amounts += text->text;
-  EXPECT_EQ(amounts, "+500+3+5");
-  EXPECT_FALSE(ceremony.ChestsRemaining->isSwitchedOn());
-  frames(1200);
-  EXPECT_TRUE(menus->IsInMenu()) << "rare parts stay until the player taps";
-}
-
-TEST_F(CeremonyTest, ATapShowsAllPrizesThatAreLeftTogether) {
-  const double needed = xpCostOfNextRank(player);
-  Reward rank(data::ChestType::PlayerLevel, data::RewardType::Default);
-  rank.addResourceDrop(ResourceType::Diamond, 5);
-  auto& ceremony = open({coinsAndParts(), bag({{ResourceType::Xp, needed}}), rank});
-  ceremony.OnTap();  // opens the chest
-  until([&] { return ceremony.QuantityText->text == "+500"; });
-  frames(12);
-  ceremony.OnTap();
-  until([&] { return ceremony.Together->isSwitchedOn(); });
-  std::string amounts;
-  for (auto& text : ceremony.Together->findAllWithin<Text>()) amounts += text->text;
-  EXPECT_EQ(amounts, "+3+5");
-  EXPECT_FALSE(ceremony.ChestsRemaining->isSwitchedOn());
-}
-
-TEST_F(CeremonyTest, ExperienceIsShownOnlyIfItBringsANewRank) {
-  for (const bool isEnough : {false, true}) {
-    const Reward experience = bag({{ResourceType::Xp, isEnough ? xpCostOfNextRank(player) : 1}});
-    auto& ceremony = open({bag({{ResourceType::Coin, 500}}), experience});
-    EXPECT_EQ(ceremony.ChestsRemaining->isSwitchedOn(), isEnough);
-    menus->instantCloseAllMenus(), settled();
-    if (isEnough) CmdRankUpPlayer();
-    EXPECT_EQ(PlayerView::isShownByHud({experience}), !isEnough);
-  }
-}
-
-// In districts that the player has won before, he opens such a chest every half minute.
-TEST_F(CeremonyTest, UsualPrizesOfAKnownBossAreShownByTheHud) {
-  using data::EvoMaterialType;
-  const auto chest = [](EvoMaterialType parts, double experience = 1) {
-    Reward reward = bag({{ResourceType::Coin, 500}, {ResourceType::Xp, experience}});
-    reward.addMonsterEvoMaterialDrop("gorilla", parts, 3);
-    return reward;
-  };
-  CmdConsumeReward(chest(EvoMaterialType::Common));
-  CmdConsumeReward(chest(EvoMaterialType::Common));
-  EXPECT_FALSE(PlayerView::isShownByHud({chest(EvoMaterialType::Common)})) << "a new district";
-  player.progress.recordReachedDistrict(player.progress.getCurrentFloor() + 5);
-  EXPECT_TRUE(PlayerView::isShownByHud({chest(EvoMaterialType::Common)}));
-  EXPECT_FALSE(PlayerView::isShownByHud({chest(EvoMaterialType::Rare)})) << "the first parts of their kind";
-  EXPECT_FALSE(PlayerView::isShownByHud({chest(EvoMaterialType::Epic)}));
-  const Reward forNewRank = chest(EvoMaterialType::Common, xpCostOfNextRank(player));
-  CmdConsumeReward(forNewRank);
-  CmdRankUpPlayer();
-  EXPECT_FALSE(PlayerView::isShownByHud({forNewRank}));
-  player.progress.CumulativeHeroStats->ChestsByType[data::ChestType::PlayerLevel] = 50;
-  EXPECT_TRUE(PlayerView::isShownByHud({forNewRank})) << "a banner tells the new rank";
-  const Reward gems = bag({{ResourceType::Diamond, 5}}, data::ChestType::PlayerLevel),
-               energy = bag({{ResourceType::Perk, 60}}, data::ChestType::PlayerLevel);
-  EXPECT_TRUE(PlayerView::isShownByHud({forNewRank, gems}));
-  EXPECT_FALSE(PlayerView::isShownByHud({forNewRank, gems, energy})) << "the rank brings a present";
-}
-
-TEST_F(CeremonyTest, AfterManyBossesOnlyUnusualPrizesNeedACeremony) {
-  const Reward usual = bag({{ResourceType::Coin, 500}});
-  const std::vector<Reward> all{usual, coinsAndParts(data::ChestType::Boss), usual,
-                                bag({{ResourceType::Diamond, 5}}, data::ChestType::PlayerLevel)};
-  auto& opened = player.progress.CumulativeHeroStats->ChestsByType;
-  opened[data::ChestType::Boss] = 50;
-  auto granted = all;
-  EXPECT_EQ(PlayerView::takeRewardsForHud(granted).size(), 0u) << "ranks are new to the player";
-  EXPECT_EQ(granted.size(), 4u);
-  opened[data::ChestType::PlayerLevel] = 50;
-  EXPECT_EQ(PlayerView::takeRewardsForHud(granted).size(), 3u);
-  ASSERT_EQ(granted.size(), 1u);
-  EXPECT_EQ(granted[0].Monsters.size(), 1u);
-  granted = {usual, all[3], bag({{ResourceType::Perk, 60}}, data::ChestType::PlayerLevel)};
-  EXPECT_EQ(PlayerView::takeRewardsForHud(granted).size(), 1u) << "the present for a rank stays together";
-}
-
-TEST_F(CeremonyTest, UsualPrizesNeedACeremonyOnlyInTheFirstChests) {
-  const Reward usual = bag({{ResourceType::Coin, 500}});
-  EXPECT_FALSE(PlayerView::isShownByHud({usual}));
-  player.progress.CumulativeHeroStats->ChestsByType[data::ChestType::Boss] = 50;
-  EXPECT_TRUE(PlayerView::isShownByHud({usual}));
-  EXPECT_FALSE(PlayerView::isShownByHud({usual, coinsAndParts(data::ChestType::Boss)}));
-}
-
-TEST_F(CeremonyTest, NoPrizesAreCountedThatATapHasSkipped) {
-  auto& ceremony =
-      open({bag({{ResourceType::Coin, 500}}), bag({{ResourceType::Xp, xpCostOfNextRank(player)}})});
-  ceremony.OnTap();  // opens the chest
-  until([&] { return ceremony.QuantityText->text == "+500"; });
-  frames(12);
-  EXPECT_TRUE(ceremony.ChestsRemaining->isSwitchedOn());
-  ceremony.OnTap();
-  frames(3);
-  EXPECT_TRUE(menus->IsInMenu());
-  EXPECT_FALSE(ceremony.ChestsRemaining->isSwitchedOn());
-}
-
-TEST_F(CeremonyTest, AllPagesButTheLastTurnByThemselves) {
-  auto& ceremony = open({coinsAndParts()});
-  until([&] { return ceremony.QuantityText->text == "+500"; });
-  PlayerView::openAbove(PlayerView::menus::Info{});
-  frames(600);
-  EXPECT_EQ(ceremony.QuantityText->text, "+500") << "a page does not turn while a popup covers it";
-  menus->returnToPreviousMenu(true);
-  frames(300);
-  EXPECT_EQ(ceremony.QuantityText->text, "+3");
-  frames(1200);
-  EXPECT_TRUE(menus->IsInMenu());
-  ceremony.OnTap();
-  until([this] { return !menus->IsInMenu(); });
-  settled();
-}
-
-TEST_F(CeremonyTest, EverydayPrizesOfWellKnownChestsNeedNoTap) {
-  auto& opened = player.progress.CumulativeHeroStats->ChestsByType;
-  opened[data::ChestType::Boss] = opened[data::ChestType::PlayerLevel] = 50;
-  Reward rank(data::ChestType::PlayerLevel, data::RewardType::Default);
-  rank.addResourceDrop(ResourceType::Diamond, 5);
-  const double coins = owned(ResourceType::Coin);
-  auto& ceremony =
-      open({bag({{ResourceType::Coin, 500}}), bag({{ResourceType::Xp, xpCostOfNextRank(player)}}), rank});
-  until([&] { return ceremony.Together->isSwitchedOn(); });
-  std::string amounts;
-  for (auto& text : ceremony.Together->findAllWithin<Text>()) amounts += text->text;
-  EXPECT_EQ(amounts, "+500+5") << "one page has the prizes of the boss and of the new rank";
-  until([this] { return !menus->IsInMenu(); });
-  settled();
-  EXPECT_EQ(owned(ResourceType::Coin), coins + 500);
-
-  auto& next = open({coinsAndParts()});
-  frames(1200);
-  EXPECT_EQ(next.QuantityText->text, "+3") << "rare parts stay until the player taps";
 }
 
 TEST_F(CeremonyTest, NewPrizesWaitForTheEndOfACeremony) {
@@ -261,7 +98,7 @@ TEST_F(CeremonyTest, NewPrizesWaitForTheEndOfACeremony) {
 TEST_F(CeremonyTest, ABoughtPackOfGemsIsShownAsAPack) {
   Reward gems = bag({{ResourceType::Diamond, 300}, {ResourceType::Coin, 5}});
   gems.PremiumPackId = "PremiumPack5";
-  const auto prizes = PlayerView::prizesOf(gems);
+  const auto prizes = PlayerView::CreateVisualInformationList(gems);
   ASSERT_EQ(prizes.size(), 2u);
   EXPECT_EQ(prizes[0].art->LargeSprite, "gems-cart");
   EXPECT_EQ(data::nameOfSound(prizes[0].fanfare), "SfxUi_RewardPC05");
@@ -326,7 +163,7 @@ TEST_F(CeremonyTest, AnAchievementShowsItsName) {
   ASSERT_TRUE(menus->InTransition()) << "a menu must still be closing here";
   panel.OnItemClicked(data::TaskPanelItemType::AchievementTask);
   settled();
-  const auto& ceremony = *menus->topmostActiveMenu()->object().findWithin<PlayerView::RewardCeremony>();
+  const auto& ceremony = *menus->topmostActiveMenu()->object().findWithin<PlayerView::RewardCeremonyMenu>();
   EXPECT_EQ(ceremony.Title->text, data::L("ACHIEVEMENT_KILL_ENEMIES_TITLE"));
   EXPECT_TRUE(ceremony.Header->text.find("50,000") != std::string::npos) << ceremony.Header->text;
 }

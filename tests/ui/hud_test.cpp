@@ -1,5 +1,4 @@
 #include "../view/menu_fight.h"
-#include "data/characters/boss_fights.h"
 #include "data/config/app.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/chest_type.h"
@@ -9,7 +8,6 @@
 #include "data/enums/reward_source_type.h"
 #include "data/enums/task_panel_item_type.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/content/resources.h"
 #include "engine/screens/canvas.h"
@@ -33,15 +31,13 @@
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/profile/feature_locker.h"
-#include "player/profile/hero_stats.h"
-#include "ui/hud/boss_charge_mark.h"
 #include "ui/hud/buff_icons.h"
 #include "ui/hud/combat_text.h"
 #include "ui/hud/hp_indicator.h"
-#include "ui/hud/mode_toggle.h"
 #include "ui/hud/monster_hud_button.h"
 #include "ui/hud/screen_edges.h"
 #include "ui/hud/side_menu.h"
+#include "ui/hud/skill_break_telegraph.h"
 #include "ui/hud/skill_hud_button.h"
 #include "ui/openings/popups.h"
 #include "ui/stage/stage_screen.h"
@@ -77,21 +73,25 @@ TEST_F(HudTest, ADoubleTapOpensTheSideMenu) {
   EXPECT_FALSE(menu.IsOpen());
 }
 
-TEST_F(HudTest, HurtCharactersHaveAHealthBar) {
-  auto& soldier = defender({0, 0, 5});
+TEST_F(HudTest, TheTargetOfTheLeaderHasAHealthBar) {
+  auto &soldier = defender({0, 0, 5}), &other = defender({4, 0, 5});
   bystander();
-  EXPECT_EQ(View::HpIndicatorPool->takenCount(), 1) << "only the monster has a health bar";
-  CmdDealDamageToCharacter(dino, soldier, {.amount = soldier.CurrentHp / 2});
-  EXPECT_EQ(View::HpIndicatorPool->takenCount(), 2);
+  const auto bars = [] { return View::HpIndicatorPool->takenCount(); };
+  EXPECT_EQ(bars(), 1) << "only the monster has a health bar";
+  CmdSetCharacterTarget(dino, soldier);
+  EXPECT_EQ(bars(), 2);
+  CmdSetCharacterTarget(dino, other);
+  EXPECT_EQ(bars(), 2) << "the old target has none any more";
+  CmdDealDamageToCharacter(dino, soldier, {.amount = 1});
   EXPECT_EQ(View::CombatTextPoolIngame->takenCount(), 1);
-  CmdDealDamageToCharacter(dino, soldier, {.amount = soldier.CurrentHp});
-  EXPECT_EQ(View::HpIndicatorPool->takenCount(), 1);
+  CmdDealDamageToCharacter(dino, other, {.amount = other.CurrentHp});
+  EXPECT_EQ(bars(), 1);
   frames(120);
   EXPECT_EQ(View::CombatTextPoolIngame->takenCount(), 0);
 
   CmdDealDamageToCharacter({}, dino, {.amount = 1});
   gameplayEvents().GameplayEnded(&dungeon);
-  EXPECT_EQ(View::HpIndicatorPool->takenCount() + View::CombatTextPoolIngame->takenCount(), 0);
+  EXPECT_EQ(bars() + View::CombatTextPoolIngame->takenCount(), 0);
   EXPECT_TRUE(hud.m_content->active()) << "the HUD stays for the next district";
 }
 
@@ -99,7 +99,7 @@ TEST_F(HudTest, MonstersDefendersAndBossesHaveTheirOwnHealthBars) {
   bystander();
   auto &soldier = defender({0, 0, 5}), &boss = defender({0, 0, 9}, "gorilla");
   boss.IsBoss = true;
-  for (auto* enemy : {&soldier, &boss}) CmdDealDamageToCharacter(dino, *enemy, {.amount = 1});
+  for (auto* enemy : {&soldier, &boss}) hud.setCharacterHpIndicatorVisibility(*enemy, true);
   const auto countBars = [&](Ref<SceneObject> PlayerView::HpIndicator::*kind) {
     return std::ranges::count_if(hud.m_worldMarks->findAllWithin<PlayerView::HpIndicator>(),
                                  [&](auto& bar) { return ((*bar).*kind)->active(); });
@@ -107,12 +107,6 @@ TEST_F(HudTest, MonstersDefendersAndBossesHaveTheirOwnHealthBars) {
   EXPECT_EQ(countBars(&PlayerView::HpIndicator::PlayerBarRoot), 1);
   EXPECT_EQ(countBars(&PlayerView::HpIndicator::EnemyBarRoot), 1);
   EXPECT_EQ(countBars(&PlayerView::HpIndicator::BossBarRoot), 1);
-
-  room.MainBossSummoned = true;
-  auto& clone = defender({0, 0, 13}, "gorilla");
-  clone.IsBoss = clone.IsBossClone = true;
-  CmdDealDamageToCharacter(dino, clone, {.amount = 1});
-  EXPECT_EQ(countBars(&PlayerView::HpIndicator::BossBarRoot), 1) << "the clone's would cover the boss's face";
 }
 
 TEST_F(HudTest, OnlyRealHealingAndDamageShowNumbers) {
@@ -132,50 +126,28 @@ TEST_F(HudTest, OnlyRealHealingAndDamageShowNumbers) {
       << "only healing has a heart before its number";
 }
 
-TEST_F(HudTest, OnlyBadlyHurtMonstersHaveAHealthBarAndNoneInABossFight) {
+TEST_F(HudTest, TheMonstersHealthBarFollowsItsHealth) {
   bystander();
-  frames(5);
+  frames(20);
   const SceneObject& bar = hud.m_worldMarks->findWithin<PlayerView::HpIndicator>()->object();
-  EXPECT_EQ(bar.rect->alpha, 0) << "a healthy monster has no bar";
-  dino.CurrentHp = dino.MaxLife() / 4;
-  frames(5);
   EXPECT_EQ(bar.rect->alpha, 1);
+  dino.CurrentHp = dino.MaxLife() / 4;
+  frames(20);
   const auto fill = bar.findHere<PlayerView::HpIndicator>()->PlayerHpSlider;
   EXPECT_LT(fill->fill, 1);
-  room.MainBossSummoned = true;
-  frames(5);
-  EXPECT_EQ(bar.rect->alpha, 0);
   healAndReviveSquad();
   frames(70);
   EXPECT_EQ(fill->fill, 1) << "the bar must follow the health without an event";
 }
 
-TEST_F(HudTest, OnlyTheLeadersHitsOnABossHaveANumberAndItHangsFromTheBossesPortrait) {
-  auto& boss = defender(dino.position() + Vector3{3, 0, 0}, "gorilla");
-  boss.IsBoss = true;
-  frames(5);
-  CmdDealDamageToCharacter(gorilla, boss, {.amount = 1});
-  frames(2);
-  EXPECT_EQ(View::CombatTextPoolIngame->takenCount(), 0) << "a helper's hit";
-  CmdDealDamageToCharacter(dino, boss, {.amount = 1});
-  frames(2);
-  const auto number = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>();
-  ASSERT_TRUE(number);
-  const Rect face = rectInViewport(hud.FloorProgressionRibbon->BossFace->object());
-  const auto distanceBelowPortrait = [&] { return face.y - rectInViewport(number->object()).centre().y; };
-  EXPECT_GT(distanceBelowPortrait(), 0);
-  EXPECT_LT(distanceBelowPortrait(), face.height);
-}
-
-TEST_F(HudTest, AnInterruptionShowsWhatItTakesFromTheBoss) {
+TEST_F(HudTest, AnInterruptionIsNamedAboveTheBoss) {
   auto& boss = defender(dino.position() + Vector3{3, 0, 0}, "gorilla");
   boss.IsBoss = true;
   frames(5);
   skillEvents().SkillBreakActivated(boss);
-  const double taken = boss.MaxLife() * database<data::BossFightConfig>().rules().m_interruptionTakes;
-  const auto texts = hud.m_worldMarks->findAllWithin<PlayerView::CombatTextIngame>();
-  for (const std::string& text : {data::NumberToString(taken, 0, true, true), data::L("STUNNED")})
-    EXPECT_EQ(std::ranges::count(texts, text, [](auto& one) { return one->MainText->text; }), 1) << text;
+  const auto* word = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>().get();
+  ASSERT_TRUE(word);
+  EXPECT_EQ(word->MainText->text, data::L("STUNNED"));
 }
 
 TEST_F(HudTest, DamageNumbersStandBesideThePortraitsOfTheSquad) {
@@ -184,7 +156,7 @@ TEST_F(HudTest, DamageNumbersStandBesideThePortraitsOfTheSquad) {
   const auto& camera = *View::RoomView->RoomCamera->MainCamera;
   // The soldier stands nearer to the camera than the monster, and farther to the left: behind the portraits.
   const Vector3 toCamera = camera.object().position() - dino.position();
-  const Vector3 nearer = dino.position() + Vector3{toCamera.x, 0, toCamera.z} * 0.5f;
+  const Vector3 nearer = dino.position() + Vector3{toCamera.x, 0, toCamera.z} * 0.55f;
   auto& soldier = defender(nearer - camera.right() * 1.1f);
   const Vector3 seen = camera.toViewport(soldier.position());
   ASSERT_GT(seen.x, 0);
@@ -265,24 +237,6 @@ TEST_F(HudTest, AFrenzyHidesOnlyTheHuntButton) {
   }
 }
 
-TEST_F(HudTest, HighlightsOneMenuButtonAtATime) {
-  const auto buttons = hud.object().findWithin<PlayerView::ModeToggleUI>(true);
-  const auto highlighted = [&] {
-    std::vector<std::string> names;
-    for (auto& button : {hud.m_bossHuntButton, hud.m_storeButton, hud.m_prestigeButton}) {
-      if (button->child("Call")->isSwitchedOn()) names.push_back(button->name);
-    }
-    return names;
-  };
-  for (auto& button : {hud.m_bossHuntButton, hud.m_storeButton}) buttons->setInviting(button, false);
-  buttons->setInviting(hud.m_prestigeButton, true);
-  EXPECT_EQ(highlighted(), std::vector<std::string>{"m_prestigeButton"});
-  buttons->setInviting(hud.m_storeButton, true);
-  EXPECT_EQ(highlighted(), std::vector<std::string>{"m_storeButton"});
-  buttons->setInviting(hud.m_storeButton, false);
-  EXPECT_EQ(highlighted(), std::vector<std::string>{"m_prestigeButton"});
-}
-
 TEST_F(HudTest, EachFrenzyBeginsWithStrongSpeedLines) {
   const float& lines = hud.m_berserkSpeedLines->rect->alpha;
   const auto beginAnew = [] { gameplayEvents().BerserkEnd(), gameplayEvents().BerserkStart(); };
@@ -306,7 +260,7 @@ TEST_F(HudTest, CoinsFromAMenuFlyBelowTheNextOne) {
   constexpr int lowestMenu = 100;
   hud.flyToHud(data::ResourceType::Coin, 10, {0.5f, 0.5f}, true);
   EXPECT_GT(order(), lowestMenu);
-  PlayerView::viewEvents().MenuOpens({data::MenuType::SpeechBubble});
+  PlayerView::viewEvents().MenuShowStarted({data::MenuType::SpeechBubble});
   EXPECT_LT(order(), lowestMenu);
 }
 
@@ -334,7 +288,7 @@ TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
   EXPECT_GT(many, few * 1.4f);
   const float most = width(25);
   EXPECT_GT(most, many);
-  Text& line = *hud.Floater->Line;
+  SmartText& line = *hud.Floater->Line;
   const float drawn = line.sizeWithoutWrapping().x * hud.Floater->Words->local().scale.x;
   EXPECT_LT(drawn, sizeOf(*hud.Floater->object().parent()).x);
   frames(20);
@@ -470,32 +424,14 @@ TEST_F(HudTest, TheNextDistrictIsNamedAfterTheBossHasDisappeared) {
   EXPECT_FALSE(ribbon.BossBarRoot->isSwitchedOn());
 }
 
-TEST_F(HudTest, OverACrowdOnlyTheLargestNumberIsShown) {
-  const auto strike = [&](Vector3 at, double share) {
-    auto& soldier = defender(at);
-    CmdDealDamageToCharacter(dino, soldier, {.amount = soldier.CurrentHp * share});
-  };
-  const auto told = [&] { return View::CombatTextPoolIngame->takenCount(); };
-  strike({0, 0, 5}, 0.2);
-  strike({0, 0, 5}, 0.1);
-  EXPECT_EQ(told(), 1) << "two numbers at one place would overlap";
-  strike({6, 0, 5}, 0.1);
-  EXPECT_EQ(told(), 2) << "a number at another place is shown";
-  strike({0, 0, 5}, 0.9);
-  EXPECT_EQ(told(), 2) << "a larger number replaces the smaller one";
-  strike({0, 0, 5}, 0.1);
-  EXPECT_EQ(told(), 2);
-}
-
-TEST_F(HudTest, EqualNumbersOfABlowAreCountedInOneText) {
+TEST_F(HudTest, EachHitHasANumber) {
   bystander();
-  for (const float x : {-6.f, 0.f, 6.f}) CmdDealDamageToCharacter(dino, defender({x, 0, 5}), {.amount = 2});
-  ASSERT_EQ(View::CombatTextPoolIngame->takenCount(), 1);
-  const auto text = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>()->MainText;
-  EXPECT_EQ(text->text, "2 x3");
-  frames(120);
-  CmdDealDamageToCharacter(dino, defender({0, 0, 5}), {.amount = 2});
-  EXPECT_EQ(hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>()->MainText->text, "2");
+  for (const float x : {-6.f, 0.f, 0.f}) CmdDealDamageToCharacter(dino, defender({x, 0, 5}), {.amount = 2});
+  room.MainBossSummoned = true;
+  auto& boss = defender({0, 0, 9}, "gorilla");
+  boss.IsBoss = true;
+  for (auto* one : {&dino, &gorilla}) CmdDealDamageToCharacter(*one, boss, {.amount = 2});
+  EXPECT_EQ(View::CombatTextPoolIngame->takenCount(), 5);
 }
 
 TEST_F(HudTest, ADefenderHasNoBarThatWouldLieOnTheMonster) {
@@ -518,7 +454,7 @@ TEST_F(HudTest, ADefenderHasNoBarThatWouldLieOnTheMonster) {
     const Vector3 onGround{way.x, 0, way.z};
     auto& soldier = defender(dino.position() + onGround * (behind / length(onGround)), kind);
     viewOf(soldier)->scale(size, 0);
-    CmdDealDamageToCharacter(dino, soldier, {.amount = 1});
+    hud.setCharacterHpIndicatorVisibility(soldier, true);
     frames(20);
     const auto bars = hud.m_worldMarks->findAllWithin<PlayerView::HpIndicator>();
     EXPECT_EQ(
@@ -536,7 +472,7 @@ TEST_F(HudTest, TheMarkOfAChargingBossLeavesItsFaceFreeAndTellsWhetherThePlayerW
   auto& boss = defender(dino.position() + Vector3{2, 0, 0}, "gorilla_boss");
   boss.IsBoss = true;
   frames(5);
-  const auto mark = hud.m_worldMarks->findWithin<PlayerView::BossChargeMark>()->Mark;
+  const auto mark = hud.m_worldMarks->findWithin<PlayerView::SkillBreakTelegraph>()->Mark;
   EXPECT_FALSE(mark->object().isSwitchedOn());
   const auto& camera = *View::RoomView->RoomCamera->MainCamera;
   for (const bool isInTime : {true, false}) {
@@ -568,21 +504,6 @@ TEST_F(HudTest, TheMarkOfAChargingBossLeavesItsFaceFreeAndTellsWhetherThePlayerW
   }
 }
 
-// A player could give the boss up by mistake: a new one in his first boss fight, and everybody who still taps
-// quickly when the fight begins.
-TEST_F(HudTest, NeitherTheFirstBossNorOneThatHasJustComeCanBeForfeited) {
-  const SceneObject& button = *hud.FloorProgressionRibbon->m_forfeitButton;
-  dungeon.CurrentGameplayState = GameplayState::ACTION;
-  room.MainBossSummoned = defender({0, 0, 5}).IsBoss = true;
-  for (const int beaten : {0, 1}) {
-    player.progress.CumulativeHeroStats->BossesKilled = beaten;
-    frames(60);
-    EXPECT_FALSE(button.isSwitchedOn());
-    frames(200);
-    EXPECT_EQ(button.isSwitchedOn(), beaten > 0);
-  }
-}
-
 TEST_F(HudTest, AMissedAttackIsShown) {
   auto& dancer = defender({0, 0, 5}, "blade_dancer_s2_01");
   bystander();
@@ -595,12 +516,8 @@ TEST_F(HudTest, AMissedAttackIsShown) {
 }
 
 TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
-  const SceneObject& face = *hud.m_monsterHolder->child("MonsterSwapTarget1")->child("Face");
   portrait("MonsterSwapTarget1").handleClick();
-  frames(2);
-  EXPECT_GT(face.local().scale.x, 1) << "the leader answers";
   frames(60);
-  EXPECT_EQ(face.local().scale.x, 1);
   EXPECT_EQ(player.squad.ActiveCharacter(), &dino) << "a tap on the leader's portrait changes nothing";
 
   const auto isGrey = [&] {
@@ -670,54 +587,6 @@ TEST_F(HudTest, APortraitJumpsIfOnlyThatMonsterCanInterruptTheBoss) {
   EXPECT_FALSE(jumps());
 }
 
-TEST_F(HudTest, TheScreensEdgesBeatWhileTheMonsterIsAboutToFall) {
-  dungeon.CurrentGameplayState = GameplayState::ACTION;
-  const auto& edges = *hud.object().findWithin<PlayerView::ScreenEdges>()->Failing;
-  const auto heartbeat = data::soundNamed("SfxGameplay_Heartbeat");
-  bool isHeard = false;
-  // Returns how bright the edges get within two seconds while the monster has this share of its health.
-  const auto brightnessAt = [&](double health) {
-    float most = 0;
-    isHeard = false;
-    for (int i = 0; i < 120; ++i) {
-      dino.CurrentHp = health * dino.MaxLife();
-      frames(1);
-      if (edges.active()) most = std::max(most, edges.rect->alpha);
-      isHeard = isHeard || View::AudioSystem->numberOfSfxAudioSourcePlaying(heartbeat) > 0;
-    }
-    return most;
-  };
-  EXPECT_EQ(brightnessAt(0.4), 0);
-  const float whileOthersLive = brightnessAt(0.3);
-  EXPECT_GT(whileOthersLive, 0.2f);
-  gorilla.IsDead = true;
-  EXPECT_GT(brightnessAt(0.3), 1.5f * whileOthersLive) << "this is the last monster";
-  EXPECT_TRUE(isHeard);
-  for (int time = 0; time < 8; ++time) brightnessAt(0.3);
-  EXPECT_GT(brightnessAt(0.3), whileOthersLive);
-  EXPECT_FALSE(isHeard) << "the sound would tire the player";
-  brightnessAt(1);
-  EXPECT_EQ(brightnessAt(1), 0);
-}
-
-TEST_F(HudTest, InABossFightALargeBarShowsTheHealthOfTheMonsterThatFights) {
-  const auto& bar = *hud.object().findDescendant("LeaderLife")->findHere<PlayerView::AnimatedProgressBar>();
-  frames(1);
-  EXPECT_FALSE(bar.object().isSwitchedOn());
-  defender({0, 0, 5}).IsBoss = room.MainBossSummoned = true;
-  dino.CurrentHp = 0.3 * dino.MaxLife();
-  frames(60);
-  EXPECT_TRUE(bar.object().isSwitchedOn());
-  EXPECT_NEAR(bar.getNormalizedValue(), 0.3f, 0.01f);
-  portrait("MonsterSwapTarget2").handleClick();
-  frames(200);
-  EXPECT_NEAR(bar.getNormalizedValue(), gorilla.CurrentHpNormalized(), 0.01f);
-  hud.OpenCloseBottomPanel(false, 0);
-  frames(2);
-  EXPECT_LT(rectInViewport(bar.object()).centre().y, 0)
-      << "the bar leaves the screen together with the buttons";
-}
-
 TEST_F(HudTest, AMonstersCooldownGoesOnWhenThePortraitsAreBuiltAgain) {
   portrait("MonsterSwapTarget2").handleClick();
   const auto cooldown = [&] {
@@ -748,7 +617,7 @@ TEST_F(HudTest, TwoMonstersChangePlacesAndTheThirdStaysWhereItIs) {
 }
 
 TEST_F(HudTest, ThePurseCountsCoinsWhenTheyArrive) {
-  const auto shown = [&] { return hud.CoinRoot->Amount->object().findHere<Text>()->text; };
+  const auto shown = [&] { return hud.CoinRoot->Amount->object().findHere<SmartText>()->text; };
   frames(3);
   EXPECT_EQ(shown(), "0");
   CmdGainResources({.type = data::ResourceType::Coin, .amount = 100, .worldPt = Vector3{0, 0, 5}});
@@ -799,7 +668,7 @@ TEST_F(HudTest, ThePurseAppearsAfterTheFirstLesson) {
   player.progress.CompletedTutorials = {"District 1 Introduction"};
   playerEvents().TutorialCompleted("District 1 Introduction");
   EXPECT_TRUE(hud.CoinRoot->object().active() && hud.DiamondRoot->object().active());
-  EXPECT_EQ(hud.CoinRoot->Amount->object().findHere<Text>()->text, "100")
+  EXPECT_EQ(hud.CoinRoot->Amount->object().findHere<SmartText>()->text, "100")
       << "the purse is right from its first frame";
 }
 
@@ -835,37 +704,16 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   EXPECT_NO_THROW(button.pressed({})) << "the player can still tap the button";
 }
 
-TEST_F(HudTest, ATapJustBeforeASkillIsReadyUsesTheSkill) {
-  auto& button = *hud.Skills->findWithin<PlayerView::MonsterSkillHUDButton>();
-  Skill& skill = *dino.Skills[0];
-  bystander();
-  for (const float early : {0.8f, 1.3f}) {
-    skill.StartCooldown();
-    skill.CooldownTimeRemaining = early;
-    frames(2);
-    button.pressed({}), button.clicked({});
-    EXPECT_FALSE(
-        View::AudioSystem->getFirstPlayingAudioSource(data::AudioSourceType::SfxUi_SkillButton_Negative))
-        << "a tap on a skill that cools down sounds like an error";
-    const auto heard = early < 1 ? data::AudioSourceType::SfxUi_SkillButton_Press
-                                 : data::soundNamed("SfxUi_SkillButton_Cools");
-    EXPECT_TRUE(View::AudioSystem->getFirstPlayingAudioSource(heard)) << "the tap is silent, " << early;
-    until([&] { return !skill.IsOnCooldown() || dino.IsExecutingSkill; });
-    frames(2);
-    EXPECT_EQ(dino.IsExecutingSkill, early < 1) << early;
-    until([&] { return !dino.IsExecutingSkill; });
-  }
-}
-
 namespace {
 struct TapsTest : HudTest {
   const std::vector<Ref<PlayerView::MonsterSkillHUDButton>> skills =
       hud.Skills->findAllWithin<PlayerView::MonsterSkillHUDButton>();
   std::string
       used;  // monster and slot of each skill used since resetCooldowns(), such as "dino 0, gorilla 1, "
-  const Subscription records = skillEvents().CharacterSkillActivated.connect([this](const SkillUse& use) {
-    used += use.character->MonsterInstanceData->Id() + " " + std::to_string(use.SkillID) + ", ";
-  });
+  const Subscription records =
+      skillEvents().CharacterSkillActivated.connect([this](const SkillExecutionStats& use) {
+        used += use.character->MonsterInstanceData->Id() + " " + std::to_string(use.SkillID) + ", ";
+      });
 
   void tapSkill(int slot) {
     for (auto& button : skills)
@@ -877,7 +725,7 @@ struct TapsTest : HudTest {
       for (auto& skill : monster->Skills) skill->ResetCooldown();
     frames(2), used.clear();
   }
-  // Lets time pass until no skill, switch or kept tap is left.
+  // Lets time pass until no skill and no switch is left.
   void untilIdle() {
     for (int idle = 0; idle < 60; ++idle) {
       frames(1);
@@ -887,71 +735,17 @@ struct TapsTest : HudTest {
 };
 }  // namespace
 
-TEST_F(TapsTest, TapsDuringASkillAreHandledInOrderWhenTheSkillEnds) {
-  Token lesson;
-  const struct {
-    const char* what;
-    int framesLater;
-    std::function<void()> taps;
-    std::string used;
-    bool switches = false;
-  } cases[] = {
-      {"another skill", 6, [&] { tapSkill(1); }, "dino 0, dino 1, "},
-      {"another finger in the same frame", 0, [&] { tapSkill(1); }, "dino 0, dino 1, "},
-      {"two skills", 6, [&] { tapSkill(1), frames(3), tapSkill(2); }, "dino 0, dino 1, dino 2, "},
-      {"two skills from right to left", 6, [&] { tapSkill(2), frames(3), tapSkill(1); },
-       "dino 0, dino 2, dino 1, "},
-      {"one skill twice", 6, [&] { tapSkill(1), frames(3), tapSkill(1); }, "dino 0, dino 1, "},
-      {"a skill that still cools down does not delay the next one", 6,
-       [&] {
-         dino.Skills[2]->StartCooldown();
-         tapSkill(2), frames(3), tapSkill(1);
-       },
-       "dino 0, dino 1, "},
-      {"a portrait", 6, tapPortrait, "dino 0, ", true},
-      {"a portrait in the same frame", 0, tapPortrait, "dino 0, ", true},
-      {"a portrait, then a skill", 6, [&] { tapPortrait(), frames(3), tapSkill(1); }, "dino 0, gorilla 1, ",
-       true},
-      {"a skill, then a portrait", 6, [&] { tapSkill(1), frames(3), tapPortrait(); }, "dino 0, ", true},
-      {"a lesson asks for another tap", 6,
-       [&] {
-         tapSkill(1), frames(1);
-         lesson =
-             View::System<PlayerView::InputSystem>->disable(PlayerView::InputSystem::Layer::FtueTutorial);
-         frames(3), lesson = {};
-       },
-       "dino 0, "},
-      {"a menu opens", 6,
-       [&] {
-         tapPortrait(), frames(1), tapSkill(1), frames(1);
-         menus->transitionToMenu(PlayerView::menus::Info{.title = "one"}), settled();
-         menus->instantCloseAllMenus(), settled();
-       },
-       "dino 0, "},
-  };
+TEST_F(TapsTest, OneFingerAfterTheOtherUsesOnlyOneSkill) {
   bystander();
-  for (auto& [what, framesLater, taps, expected, switches] : cases) {
-    SCOPED_TRACE(what);
+  for (const int framesLater : {0, 6}) {
+    SCOPED_TRACE(framesLater);
     resetCooldowns();
     tapSkill(0), frames(framesLater);
-    ASSERT_TRUE(dino.IsExecutingSkill);
-    taps();
+    tapSkill(1), tapPortrait();
     untilIdle();
-    EXPECT_EQ(used, expected);
-    EXPECT_EQ(player.squad.ActiveCharacter() == &gorilla, switches);
-    if (!switches) continue;
-    portrait("MonsterSwapTarget1").clicked({});
-    until([&] { return player.squad.ActiveCharacter() == &dino && !IsSwapping(); });
-    frames(60);
+    EXPECT_EQ(used, "dino 0, ");
+    EXPECT_EQ(player.squad.ActiveCharacter(), &dino);
   }
-
-  tapSkill(0), frames(6);
-  tapPortrait();
-  CmdDealDamageToCharacter({}, dino, {.amount = dino.CurrentHp * 2});
-  frames(2);
-  CmdReviveCharacter(dino, 1);
-  frames(200);
-  EXPECT_EQ(player.squad.ActiveCharacter(), &dino) << "the tap is forgotten when the monster dies";
 }
 
 TEST_F(TapsTest, EachTapOnASkillWithSeveralUsesCounts) {
@@ -960,25 +754,14 @@ TEST_F(TapsTest, EachTapOnASkillWithSeveralUsesCounts) {
   bystander();
   frames(2);
   portrait("MonsterSwapTarget3").clicked({});
-  for (int i = 0; i < 3; ++i) frames(3), tapSkill(1);
+  frames(2);
+  using enum PlayerView::SkillLook::State;
+  for (int i = 0; i < 3; ++i) {
+    until([&] { return skills[1]->CurrentState() == Ready || skills[1]->CurrentState() == Multiuse; });
+    tapSkill(1), frames(3);
+  }
   untilIdle();
   EXPECT_EQ(used, "rabbit 1, rabbit 1, rabbit 1, ");
-}
-
-TEST_F(TapsTest, ASkillTappedDuringASwitchIsUsedByTheMonsterThatEnters) {
-  bystander();
-  for (const int framesLater : {0, 6, 18, 30}) {
-    SCOPED_TRACE(framesLater);
-    resetCooldowns();
-    tapPortrait(), frames(framesLater);
-    ASSERT_TRUE(IsSwapping());
-    tapSkill(2), frames(1), tapSkill(1);
-    untilIdle();
-    EXPECT_EQ(used, "gorilla 2, gorilla 1, ");
-    portrait("MonsterSwapTarget1").clicked({});
-    untilIdle();
-    ASSERT_EQ(player.squad.ActiveCharacter(), &dino);
-  }
 }
 
 TEST_F(TapsTest, ATapBesideAButtonDoesNotSendTheMonsterAway) {
@@ -1011,35 +794,15 @@ TEST_F(TapsTest, ATapBesideAButtonDoesNotSendTheMonsterAway) {
   }
 }
 
-TEST_F(HudTest, NewPlayersSeeOnlyTheMenuButtonsThatUnlockNext) {
-  using enum data::FeatureType;
-  const auto features = Binder::FeatureLocker = std::make_shared<FeatureLocker>();
-  const auto isSeen = [](const Ref<SceneObject>& button) {
-    EXPECT_EQ(button->rect->touchable, button->rect->alpha > 0);
-    return button->rect->alpha > 0;
-  };
-  features->LockFeature(Store);
-  EXPECT_FALSE(isSeen(hud.m_storeButton) || isSeen(hud.m_bossHuntButton) || isSeen(hud.m_prestigeButton));
-  features->UnlockFeature(SquadStats_AttackTab);
-  EXPECT_TRUE(isSeen(hud.m_storeButton)) << "it says when the shop opens";
-  EXPECT_FALSE(isSeen(hud.m_bossHuntButton) || isSeen(hud.m_prestigeButton));
-  features->UnlockFeature(BossHunt);
-  EXPECT_TRUE(isSeen(hud.m_bossHuntButton) && isSeen(hud.m_prestigeButton));
-  Binder::FeatureLocker = {};
-}
-
 TEST_F(HudTest, ALockedSkillButtonNamesTheDistrictUntilThePlayerReachesIt) {
-  const auto buttons = hud.Skills->findAllWithin<PlayerView::MonsterSkillHUDButton>();
-  const auto& button = *buttons[0];
+  const auto& button = *hud.Skills->findWithin<PlayerView::MonsterSkillHUDButton>();
   const auto features = Binder::FeatureLocker = std::make_shared<FeatureLocker>();
   features->UnlockAll();
   features->LockFeature(data::FeatureType::Skill0);
-  features->LockFeature(data::FeatureType::Skill1);
-  features->UnlockDistricts = {{data::FeatureType::Skill0, 5}, {data::FeatureType::Skill1, 9}};
+  features->UnlockDistricts[data::FeatureType::Skill0] = 5;
   frames(2);
   EXPECT_TRUE(button.Lock->active());
-  EXPECT_FALSE(buttons[1]->Lock->active()) << "only the next skill says when it unlocks";
-  EXPECT_EQ(button.Lock->findWithin<Text>(true)->text, data::L("UI_MESSAGE_LOCKED", 6));
+  EXPECT_EQ(button.Lock->findWithin<SmartText>(true)->text, data::L("UI_MESSAGE_LOCKED", 6));
   dungeon.Floor = 5;
   frames(2);
   EXPECT_EQ(button.CurrentState(), PlayerView::SkillLook::State::Locked);
@@ -1073,7 +836,7 @@ TEST_F(HudTest, TheTaskPanelShowsThreeItemsAndChestsFirst) {
   EXPECT_EQ(panel.ItemCount(), 2);
 }
 
-TEST_F(HudTest, RewardsWaitUntilTheFightHasGoneOnForAWhile) {
+TEST_F(HudTest, RewardsAreShownWhileTheSquadFightsInTheStreet) {
   auto& panel = *hud.TaskPanel;
   player.shop.UnclaimedRewards.emplace_back(data::ChestType::Boss, data::RewardType::Default).RewardSource =
       data::RewardSourceType::Boss;
@@ -1081,28 +844,17 @@ TEST_F(HudTest, RewardsWaitUntilTheFightHasGoneOnForAWhile) {
     return panel.holds(data::TaskPanelItemType::BossChestDrop) && panel.wantedOffset().x == 0;
   };
   Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end by itself
-  player.squad.BerserkActive = true;
-  player.progress.CumulativeHeroStats->HighestFloor = 100;
-  frames(500);
-  EXPECT_FALSE(showsChest()) << "on the way back, a chest must not interrupt a frenzy";
-  player.progress.CumulativeHeroStats->HighestFloor = 0;
   frames(80);
-  EXPECT_TRUE(showsChest()) << "the player needs its energy before he meets a new boss";
-  player.squad.BerserkActive = false;
-
-  dungeon.CurrentGameplayState = GameplayState::WAITING;
-  frames(2);
+  for (const bool rages : {false, true}) {
+    player.squad.BerserkActive = rages;
+    for (const auto state : {GameplayState::WAITING, GameplayState::ACTION}) {
+      dungeon.CurrentGameplayState = state;
+      frames(2);
+      EXPECT_EQ(showsChest(), state == GameplayState::ACTION) << rages;
+    }
+  }
+  room.MainBossSummoned = true;
   EXPECT_FALSE(showsChest());
-  dungeon.CurrentGameplayState = GameplayState::ACTION;
-  frames(100);
-  EXPECT_FALSE(showsChest()) << "the fight has just gone on";
-  frames(100);
-  EXPECT_TRUE(showsChest());
-
-  player.progress.CumulativeHeroStats->HighestFloor = 100;
-  EXPECT_FALSE(showsChest()) << "the player is on his way back after a prestige";
-  frames(300);
-  EXPECT_TRUE(showsChest()) << "the player does not get on";
 }
 
 // There is no server in this test, so a request for the boss's chest is refused.

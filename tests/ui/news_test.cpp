@@ -68,7 +68,7 @@ TEST_F(BadgeTest, ALessImportantBadgeDoesNotReplaceAnother) {
 
   badges.SetBadgeState(store, {.type = Custom, .text = "UI_BADGE_NEW", .seen = true});
   store.SaveState();
-  const BadgeState saved = PlayerView::loadBadge(1256326098);
+  const BadgeState saved = PlayerView::GetBadgeFromHashCode(1256326098);
   EXPECT_EQ(saved.BadgeType, Custom);
   EXPECT_EQ(saved.Text, "UI_BADGE_NEW");
   EXPECT_TRUE(saved.Seen);
@@ -111,8 +111,8 @@ TEST_F(BadgeTest, OfTheCollectionTellsOfANewMonsterBeforeAnEvolution) {
   EXPECT_EQ(badge(HUD_MONSTERS_BADGE_ID).BadgeType, Exclaimation);
 }
 
-TEST_F(BadgeTest, TheSquadHasABadgeWhenManyLevelsOrAPerkCanBeBought) {
-  const double cost = player.squad.Stats.CostToLevelUp(data::BaseStat::AttackDamage, 20);
+TEST_F(BadgeTest, TheSquadHasABadgeWhenTheNextLevelOrAPerkCanBeBought) {
+  const double cost = player.squad.Stats.CostToLevelUp(data::BaseStat::AttackDamage, 1);
   gameplayEvents().GameStateInitialized();
   EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone());
   CmdGainResources(data::ResourceType::Coin, std::ceil(cost));
@@ -134,49 +134,13 @@ TEST_F(BadgeTest, TheSquadHasABadgeWhenManyLevelsOrAPerkCanBeBought) {
 
   CmdGainResources(data::ResourceType::Perk, 1);
   PlayerView::viewEvents().MenuContentTabOpened(data::MenuContentType::SquadBuffsContent, 0, 1);
+  CmdGainResources(data::ResourceType::Perk, 1);
   EXPECT_TRUE(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).IsNone()) << "a seen badge does not come back";
-  CmdGainResources(data::ResourceType::Coin, 1e9);
-  EXPECT_EQ(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).BadgeType, Tick);
-}
-
-TEST_F(BadgeTest, OnTheWayBackTheSquadCallsOnlyForTwoStatsOrAfterADefeatByABoss) {
-  player.progress.CumulativeHeroStats->HighestFloor = 100;
-  gameplayEvents().GameStateInitialized();
-  // These levels make the next ones too expensive.
-  for (const auto stat : {data::BaseStat::SkillDamage, data::BaseStat::MaxHealth})
-    player.squad.Stats.SetStatLevel(stat, 200);
-  CmdGainResources(data::ResourceType::Coin,
-                   std::ceil(player.squad.Stats.CostToLevelUp(data::BaseStat::AttackDamage, 40)));
-  EXPECT_EQ(badge(SQUAD_BUFFS_TAB_ATTACK_BADGE_ID).BadgeType, Tick);
-  EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone());
-  player.progress.LastBossEncounterFailed = true;
-  room.EndCondition = RoomEndCondition::FAIL;
-  gameplayEvents().RoomCompleted(room);
-  EXPECT_EQ(badge(HUD_SQUAD_BUFFS_BADGE_ID).BadgeType, Tick);
-  player.progress.LastBossEncounterFailed = false;
-  CmdGainResources(data::ResourceType::Coin, 1);
-  EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone());
-  player.squad.Stats.SetStatLevel(data::BaseStat::MaxHealth, 0);
-  gameplayEvents().GameStateInitialized();
-  EXPECT_EQ(badge(HUD_SQUAD_BUFFS_BADGE_ID).BadgeType, Tick);
-}
-
-TEST_F(BadgeTest, OfTheSquadComesBackWhenTheFirstNewDistrictBegins) {
-  auto& farthest = player.progress.CumulativeHeroStats->HighestFloor;
-  farthest = 100;
-  gameplayEvents().GameStateInitialized();
-  room.EndCondition = RoomEndCondition::BERSERK_COMPLETION;
-  gameplayEvents().RoomCompleted(room);
-  CmdGainResources(data::ResourceType::Coin,
-                   std::ceil(player.squad.Stats.CostToLevelUp(data::BaseStat::AttackDamage, 20)));
-  EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone()) << "the player hurries through known districts";
-  farthest = player.progress.getCurrentFloor() + 1;
-  gameplayEvents().RoomCompleted(room);
-  EXPECT_EQ(badge(HUD_SQUAD_BUFFS_BADGE_ID).BadgeType, Tick);
+  for (const int energy : {-price, price}) CmdGainResources(data::ResourceType::Perk, energy);
+  EXPECT_EQ(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).BadgeType, Tick) << "until the player could not pay";
 }
 
 TEST_F(BadgeTest, ABadgeDisappearsWhenNothingCanBeBought) {
-  player.progress.LastBossEncounterFailed = true;  // the squad has a badge for each single level then
   gameplayEvents().GameStateInitialized();
   const auto& stats = player.squad.Stats;
   const auto price = [&] {
@@ -189,13 +153,27 @@ TEST_F(BadgeTest, ABadgeDisappearsWhenNothingCanBeBought) {
   ASSERT_LT(player.wallet.getResourceAmount(data::ResourceType::Coin), price());
   EXPECT_TRUE(badge(SQUAD_BUFFS_TAB_ATTACK_BADGE_ID).IsNone());
 
-  refillPrestigeBuffOffers(player);
+  GenerateNewPrestigeBuffOffers(player);
   CmdGainResources(data::ResourceType::PrestigeCurrency, 1000);
   PlayerView::viewEvents().MenuChanged({}, {.menu = data::MenuType::Story});
   EXPECT_EQ(badge(PRESTIGE_BOOSTS_TAB_BADGE_ID).BadgeType, Tick);
   for (const int spent : {-1, -999}) CmdGainResources(data::ResourceType::PrestigeCurrency, spent);
   EXPECT_TRUE(badge(PRESTIGE_BOOSTS_TAB_BADGE_ID).IsNone());
   EXPECT_TRUE(badge(HUD_PRESTIGE_BADGE_ID).IsNone());
+}
+
+TEST_F(BadgeTest, TokensForAPrestigeGiveTheCampaignABadgeAfterItsMenuHasClosed) {
+  gameplayEvents().GameStateInitialized();
+  GenerateNewPrestigeBuffOffers(player);
+  const PlayerView::MenuPlace campaign{.menu = data::MenuType::Story};
+  PlayerView::viewEvents().MenuChanged({}, campaign);
+  CmdGainResources(data::ResourceType::PrestigeCurrency, 1000);
+  EXPECT_TRUE(badge(HUD_PRESTIGE_BADGE_ID).IsNone());
+  PlayerView::viewEvents().MenuChanged(campaign, {});
+  EXPECT_EQ(badge(HUD_PRESTIGE_BADGE_ID).BadgeType, Tick);
+  PlayerView::viewEvents().MenuChanged({}, campaign);
+  PlayerView::viewEvents().MenuChanged(campaign, {});
+  EXPECT_TRUE(badge(HUD_PRESTIGE_BADGE_ID).IsNone()) << "the player has seen that he can buy something";
 }
 
 TEST_F(BadgeTest, TheStoresBadgeFollowsTimeAndConnection) {
@@ -280,7 +258,8 @@ TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
   room.MainBossSummoned = false;
   frames(2);
   data::MenuContentType opened{};
-  const auto hold = PlayerView::viewEvents().MenuOpens.connect([&](auto& menu) { opened = menu.content; });
+  const auto hold =
+      PlayerView::viewEvents().MenuShowStarted.connect([&](auto& menu) { opened = menu.content; });
   news.SetDeeplinkAction(PlayerView::DeeplinkAction::ShowGachaStore);
   frames(2);
   EXPECT_EQ(opened, data::MenuContentType::VendorPopupContent);
@@ -309,7 +288,8 @@ TEST_F(BadgeTest, ALinkThatWasTappedBeforeTheGameStartedOpensItsScreen) {
   View::System<PlayerView::AnnouncementSystem> = make<PlayerView::AnnouncementSystem>();
   make<PlayerView::DeepLinkNotificationsManager>();
   data::MenuContentType opened{};
-  const auto hold = PlayerView::viewEvents().MenuOpens.connect([&](auto& menu) { opened = menu.content; });
+  const auto hold =
+      PlayerView::viewEvents().MenuShowStarted.connect([&](auto& menu) { opened = menu.content; });
   platform::openedLink().open("ironpace://open/GachaStore");
   frames(20);
   EXPECT_EQ(opened, data::MenuContentType::NONE);
@@ -322,7 +302,7 @@ TEST_F(BadgeTest, OfflineEarningsAreShownOnce) {
   make<PlayerView::AnnouncementSystem>();
   auto& menus = *View::System<PlayerView::MenuSystem>;
   int shown = 0;
-  const auto count = PlayerView::viewEvents().MenuOpens.connect(
+  const auto count = PlayerView::viewEvents().MenuShowStarted.connect(
       [&](auto& menu) { shown += menu.menu == data::MenuType::WelcomeBack; });
   player.shop.UnshownEarnings.NumMinionKills = 5;
   menus.transitionToMenu(data::MenuType::MonsterCollection);
@@ -393,7 +373,7 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   EXPECT_TRUE(news.HasPending(PlayerView::News::Missions));
 }
 
-TEST_F(BadgeTest, AnOfferWaitsForNewStreetsAndAMinuteAfterNews) {
+TEST_F(BadgeTest, AdviceWaitsForNewStreetsAndAMinuteAfterNews) {
   auto& news = make<PlayerView::AnnouncementSystem>();
   frames(2);
   dungeon.CurrentGameplayState = GameplayState::ACTION;

@@ -109,7 +109,7 @@ TEST_F(SystemScreensTest, TheBusyOverlayMakesWayForAnError) {
   };
   EXPECT_FALSE(shows());
   int ended = 0;
-  const auto hear = busyOverlayEnded().connect([&] { ++ended; });
+  const auto hear = DarkenatorEnded().connect([&] { ++ended; });
   Token busy = busyOverlay().hold();
   EXPECT_TRUE(shows());
   EXPECT_EQ(App::Binder::BackKey.press(), App::BackKeyAnswer::Ignored);

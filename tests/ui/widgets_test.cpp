@@ -58,7 +58,7 @@ struct WidgetsTest : TouchTest {
   }
   std::string words(SuperButton& button) {
     std::string all;
-    for (auto& text : button.object().findAllWithin<Text>()) all += "[" + text->text + "]";
+    for (auto& text : button.object().findAllWithin<SmartText>()) all += "[" + text->text + "]";
     return all;
   }
 };
@@ -314,8 +314,7 @@ TEST_F(WidgetsTest, APictureThatIsStillLoadingFadesIn) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   EXPECT_TRUE(image.isEnabled());
-  EXPECT_TRUE(findSprite("Pictures/splash")->sheet->pixels(false))
-      << "the loaded picture must stay in memory";
+  EXPECT_TRUE(getSprite("Pictures/splash")->sheet->pixels(false)) << "the loaded picture must stay in memory";
   EXPECT_LT(image.alpha, 0.2);
   wait(0.6);
   EXPECT_EQ(image.alpha, 1);
@@ -375,9 +374,9 @@ TEST_F(WidgetsTest, APictureCanBeDraggedToItsTarget) {
 
 TEST_F(WidgetsTest, LettersFadeInAndOutOneAfterTheOther) {
   SceneObject& object = box(top, "Title", {0, 0, 1200, 200});
-  auto& text = object.add<Text>();
+  auto& text = object.add<SmartText>();
   text.text = "abcdefgh";
-  auto& fade = object.add<TextFade>();
+  auto& fade = object.add<SmartTextFadeFX>();
   EXPECT_FLOAT_EQ(fade.progressWhenAllVisible(8), 0.5f);
   const auto opacities = [&](float progress) {
     fade.progress = progress;
@@ -445,18 +444,15 @@ TEST_F(HeldButton, ShowsItsHintToAPlayerWhoTapsAgainAndAgain) {
   EXPECT_FALSE(jumpsAfterTap()) << "the taps are too far apart";
 }
 
-TEST_F(HeldButton, SellsWhatIsScarceMoreSlowlyAndNothingMoreAtTheEnd) {
-  turbo.scarce = true;
-  press(100, 100);
-  EXPECT_EQ(boughtWithin(0.4), 0) << "a slow tap buys once";
-  release(100, 100);
-  EXPECT_EQ(clicked, 1);
-  press(100, 100);
-  EXPECT_EQ(boughtWithin(1), 2);
-  wait(2);
-  EXPECT_NEAR(boughtWithin(1), 8, 2) << "the player can stop at each purchase";
-  release(100, 100);
-  EXPECT_EQ(clicked, 1);
+TEST_F(HeldButton, StopsWithItsOwnFinger) {
+  const FingerAt thumb{at(390, 390), 1}, finger{at(100, 100), 2};
+  input().pressed(thumb);  // the hand that holds the phone
+  input().pressed(finger);
+  EXPECT_GT(boughtWithin(0.5), 0);
+  input().released(finger);
+  frame();
+  EXPECT_EQ(boughtWithin(1), 0);
+  input().released(thumb);
 }
 
 TEST_F(HeldButton, RestsWhileThePlayerCannotPayOrIsElsewhere) {

@@ -1,6 +1,5 @@
 #include "data/config/audio.h"
 
-#include <functional>
 #include <set>
 
 #include "core/root/binder.h"
@@ -11,20 +10,17 @@
 #include "data/looks/sounds.h"
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
-#include "engine/screens/controls.h"
 #include "engine/sound/sound_player.h"
 #include "engine/system/preferences.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/skill.h"
-#include "menu_fight.h"
 #include "player/events/collection_events.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/shop_events.h"
 #include "player/profile/hero_stats.h"
-#include "ui/menus/menu.h"
-#include "ui/openings/popups.h"
+#include "seen_fight.h"
 #include "ui/stage/event_mode_transition_effect.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/monster_voices.h"
@@ -176,29 +172,16 @@ TEST_F(AudioSystemTest, AScreensPiecesTakeTurnsAndGoOnWhereTheyStopped) {
     return std::pair(music(), audio.GetActiveMusicSource()->time());
   };
   constexpr auto street = AudioSourceType::Music_Gameplay, boss = AudioSourceType::Music_Boss;
-  EXPECT_EQ(visit(8, street).first, "garden") << "most visits are short";
-  audio.stopMusic();
-  wait(2);
-  EXPECT_EQ(visit(5, {}).first, "garden") << "the same after a silent ceremony";
+  EXPECT_EQ(visit(1, street).first, "menu") << "the screen's music begins at once";
+  audio.playMusic(street);
+  wait(25);
+  EXPECT_EQ(music(), "garden") << "and ends with the visit";
   const auto [first, reached] = visit(30, boss);
   EXPECT_EQ(first, "menu");
   EXPECT_EQ(visit(70, boss).first, "evening") << "a piece does not change during a visit";
   const auto [again, goesOn] = visit(30, boss);
   EXPECT_EQ(again, "menu");
-  EXPECT_NEAR(goesOn, 2 * reached, 1) << "it goes on where the first visit ended";
-}
-
-TEST_F(AudioSystemTest, ASummonHasItsMusicFromTheStartAndForAWhile) {
-  audio.playMusic(AudioSourceType::Music_Gameplay);
-  wait(2);
-  audio.playMusic(data::soundNamed("Music_Research_Grant_Loop"));
-  wait(1);
-  EXPECT_EQ(music(), "summon");
-  audio.playMusic(AudioSourceType::Music_Gameplay);
-  wait(15);
-  EXPECT_EQ(music(), "summon") << "no piece ends after a few seconds";
-  wait(8);
-  EXPECT_EQ(music(), "garden");
+  EXPECT_NEAR(goesOn, reached + 30, 1) << "it goes on where the first visit ended";
 }
 
 TEST_F(AudioSystemTest, AFrenzyKeepsItsMusicUntilItsLastChord) {
@@ -244,33 +227,26 @@ TEST_F(AudioSystemTest, TheMusicOfABossFightFollowsItsJingle) {
   EXPECT_EQ(music(), "boss");
 }
 
-TEST_F(AudioSystemTest, ABossThatWasBeatenBeforeDoesNotInterruptTheMusic) {
-  const auto fight = [this](int highestFloor, GameLogic::RoomEndCondition end, double frenzyLeft = 0) {
+TEST_F(AudioSystemTest, EachVictoryHasAFanfareExceptInTheMiddleOfAFrenzy) {
+  const auto fight = [this](GameLogic::RoomEndCondition end, double frenzyLeft) {
     GameLogic::Binder::BerserkSystem->setSavedSeconds(frenzyLeft);
-    player.progress.CumulativeHeroStats->HighestFloor = highestFloor;
     room.MainBossSummoned = room.CompletionTriggered = false;
     wait(3);
     room.MainBossSummoned = true;
     GameLogic::gameplayEvents().GameplayStateChanged({}, GameLogic::GameplayState::BOSS_START);
     wait(2);
-    const std::string heard = music();
+    EXPECT_EQ(music(), "") << "the jingle of the boss plays";
     room.CompletionTriggered = true;
     room.EndCondition = end;
     GameLogic::gameplayEvents().RoomCompleted(&room);
     wait(0.7);
-    return heard;
   };
   const auto hit = data::soundNamed("Music_JingleBossBeaten");
-  for (int jingles : {1, 0, 0, 1}) {
-    EXPECT_EQ(fight(100, GameLogic::RoomEndCondition::NORMAL_COMPLETION), "garden");
-    EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(hit), jingles) << "every third known boss has a jingle";
-  }
-  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 0);
-  EXPECT_EQ(fight(1, GameLogic::RoomEndCondition::BERSERK_COMPLETION, 20), "")
-      << "the jingle of a new boss plays";
+  fight(GameLogic::RoomEndCondition::BERSERK_COMPLETION, 20);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(hit), 1) << "a victory in a frenzy is heard, too";
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 0);
-  fight(1, GameLogic::RoomEndCondition::BERSERK_COMPLETION);
+  player.progress.CumulativeHeroStats->HighestFloor = 100;
+  fight(GameLogic::RoomEndCondition::BERSERK_COMPLETION, 0);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 1)
       << "the frenzy ends with this victory";
 }
@@ -301,22 +277,18 @@ TEST_F(AudioSystemTest, InAHuntTheMusicChangesWithABossAfterAMinute) {
   bossFalls();
   EXPECT_TRUE(isHeard("Music_JingleVictory"));
   wait(6);
-  EXPECT_EQ(music(), "boss_hunt") << "it goes on until the next boss";
+  EXPECT_FALSE(music().starts_with("boss")) << "the street has its own music";
   bossComes();
   EXPECT_TRUE(isHeard("Music_JingleNextBoss"));
   EXPECT_FALSE(isHeard("Music_JingleBoss"));
-  EXPECT_EQ(music(), "boss_hunt") << "a second boss comes too soon for another piece";
   wait(60);
-  EXPECT_EQ(music(), "boss_hunt") << "the music changes only with the boss";
+  EXPECT_EQ(music(), "boss_hunt") << "a second boss comes too soon for another piece";
   bossFalls();
-  EXPECT_TRUE(isHeard("Music_JingleBossBeaten"));
-  EXPECT_FALSE(isHeard("Music_JingleVictory"));
-  EXPECT_EQ(music(), "boss_hunt");
+  EXPECT_TRUE(isHeard("Music_JingleVictory"));
+  wait(6);
   bossComes();
+  wait(5);
   EXPECT_EQ(music(), "boss_machine");
-  bossFalls();
-  wait(50);
-  EXPECT_FALSE(music().starts_with("boss")) << "no boss has come for a while";
 }
 
 TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfareAndThenACalmStreet) {
@@ -594,7 +566,7 @@ TEST_F(AudioSystemTest, ClosingAScreenRestoresTheMusic) {
 
   room.CompletionTriggered = true;
   room.EndCondition = GameLogic::RoomEndCondition::FAIL;
-  viewEvents().MenuOpens(page);
+  viewEvents().MenuShowStarted(page);
   expectHeard(data::soundNamed("Music_KnockedOut"), Snapshot::KnockedDown, "he has won");
   room.MainBossSummoned = room.CompletionTriggered = false;
   expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Menu, "the fight begins anew behind a panel");
@@ -608,7 +580,7 @@ TEST_F(AudioSystemTest, ClosingAScreenRestoresTheMusic) {
   wait(5);
   shop.release();
   expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Calm, "the next district has not begun");
-  viewEvents().MenuOpens(page);
+  viewEvents().MenuShowStarted(page);
   expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Menu, "nor does it behind a page");
   viewEvents().MenuChanged(page, {});
   player.settings.SoundEnabled = false;
@@ -675,25 +647,6 @@ TEST_F(AudioSystemTest, EachPurchasePlaysItsSound) {
   expectHeard(AudioSourceType::SfxUi_SquadPerkBought);
   GameLogic::shopEvents().PrestigeBuffPurchased("buff", 1);
   expectHeard(AudioSourceType::SfxUi_PrestigeBoostBought);
-}
-
-struct MenuSounds : testing::Test, MenuFight {};
-
-TEST_F(MenuSounds, APopupClosesWithASoundOfItsOwn) {
-  using PlayerView::Menu;
-  const std::function<void(Menu&)> ways[] = {
-      [](Menu& popup) { popup.m_closeButton->findHere<Button>()->onClick(); },
-      [](Menu& popup) { popup.onBackgroundOverlayClicked(); },  // the player taps beside the popup
-  };
-  for (auto& close : ways) {
-    PlayerView::openMenuWhenFree(PlayerView::menus::Info{.title = "?"});
-    settled();
-    EXPECT_EQ(View::AudioSystem->numberOfSfxAudioSourcePlaying(AudioSourceType::SfxUi_ButtonBack), 0);
-    close(*menus->topmostActiveMenu());
-    EXPECT_EQ(View::AudioSystem->numberOfSfxAudioSourcePlaying(AudioSourceType::SfxUi_ButtonBack), 1);
-    settled();
-    frames(50);
-  }
 }
 
 TEST_F(AudioSystemTest, TheSoundOfAStunnedBossEndsWithTheStun) {

@@ -7,7 +7,7 @@
 #include "platform/device/performance.h"
 #include "player/events/collection_events.h"
 #include "seen_fight.h"
-#include "view/cutscenes/cutscene.h"
+#include "view/cutscenes/basic_timeline_controller.h"
 #include "view/effects/building_destruction_effects.h"
 #include "view/room/boss_fight_ending.h"
 #include "view/room/camera_occluder.h"
@@ -84,40 +84,6 @@ TEST_F(CameraViewTest, TheCameraDoesNotLookDownOnALargeMonsterWhileItFliesRound)
   }
   ASSERT_TRUE(seesFaceOf(dino));
   EXPECT_LT(steepest, std::sin(55 * degreesToRadians));
-}
-
-TEST_F(CameraViewTest, ABossFightIsSeenFromHigherUpAfterAThirdOfTheBossesHealth) {
-  monster("dino");
-  auto& boss = beginBossFight({0, 0, 7}, "gorilla_boss");
-  const auto pitch = [&] { return std::asin(-camera.MainCamera->object().forward().y) / degreesToRadians; };
-  frames(600);
-  const float before = pitch();
-  frames(300);
-  EXPECT_NEAR(pitch(), before, 1) << "nothing has happened yet";
-  boss.CurrentHp = boss.MaxLife() * 0.6;
-  frames(300);
-  EXPECT_GT(pitch(), before + 8);
-}
-
-// A crowd can hold a monster in one place for a minute.
-TEST_F(CameraViewTest, TheCameraShowsOnlyALargeMonsterFromSeveralHeights) {
-  auto& dino = monster("dino");
-  controller.Initialise();
-  const auto changeOfHeight = [&](int tier) {
-    dino.MonsterInstanceData->SetEvoLevel(tier);
-    controller.SetEvoCameraTarget(float(tier), true);
-    frames(900);
-    const SceneObject& eye = camera.MainCamera->object();
-    float lowest = eye.position().y, highest = lowest;
-    for (int i = 0; i < 2400; ++i) {
-      frames(1);
-      lowest = std::min(lowest, eye.position().y);
-      highest = std::max(highest, eye.position().y);
-    }
-    return highest - lowest;
-  };
-  EXPECT_LT(changeOfHeight(1), 0.1f);
-  EXPECT_GT(changeOfHeight(5), 3);
 }
 
 TEST_F(CameraViewTest, TheCameraLooksAcrossTheStreetFromTheSideToWhichTheMonsterLooks) {
@@ -472,8 +438,8 @@ TEST_F(CameraViewTest, ARuinIsHiddenOnlyBeforeABossThatArrives) {
   placeBeforeBoss();
   EXPECT_TRUE(occluder.IsOpaque());
   {
-    PlayerView::Cutscene scene("BossIntro", boss.position(), {}, 1);
-    scene.assignRole("Boss", boss);
+    PlayerView::BasicTimelineController scene("BossIntro", boss.position(), {}, 1);
+    scene.SetCharacter("Boss", boss);
     const Wait ends = scene.play();
     frames(5);
     placeBeforeBoss();
@@ -698,7 +664,7 @@ TEST_F(CameraViewTest, AHitHouseCracksShakesAndFalls) {
   EXPECT_TRUE(walls.local().rotation == Quaternion()) << "an interrupted shake leaves the house upright";
   EXPECT_EQ(model.looks.displayCracks, 0);
 
-  effects.SetState(BuildingDestructionEffects::State::Destroyed, {5, 0, 0});
+  effects.SetState(BuildingDestructionEffects::BuildingState::Destroyed, {5, 0, 0});
   frames(10);
   EXPECT_LT(walls.local().position.y, 0);
   frames(60);

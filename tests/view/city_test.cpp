@@ -215,7 +215,7 @@ TEST_F(CityTest, OnlyNearPartsOfTheCityAreLoaded) {
     dino.PhysicsBody->object().setPosition({0, 0, z});
     frames(20);
     size_t there = 0;
-    for (auto& proxy : district.object().findAllWithin<CityProxy>()) {
+    for (auto& proxy : district.object().findAllWithin<ProxyDbCityPrefab>()) {
       if (proxy->IsCulled()) continue;
       ++there;
       EXPECT_LT(distance(proxy->object().position(), dino.position()), 60);

@@ -251,19 +251,19 @@ TEST_F(FightViewTest, APushedMoodReplacesTheDistrictsLight) {
   run.MoodId = "Mood_Night_1";
   gameplayEvents().GameplayStarted(&run);
   frames(1);
-  EXPECT_TRUE(light == moodNamed("night"));
+  EXPECT_TRUE(light == GetMood("night"));
 
   camera.PushMoodTransition("Mood_Frenzy_1", 1);
   frames(10);
-  EXPECT_FALSE(light == moodNamed("frenzy")) << "the light changes slowly";
+  EXPECT_FALSE(light == GetMood("frenzy")) << "the light changes slowly";
   frames(50);
-  EXPECT_TRUE(light == moodNamed("frenzy"));
+  EXPECT_TRUE(light == GetMood("frenzy"));
   camera.TransitionToMood("Mood_DaySunny_1", 0);
   frames(1);
-  EXPECT_TRUE(light == moodNamed("day")) << "the new light replaces the last pushed one";
+  EXPECT_TRUE(light == GetMood("day")) << "the new light replaces the last pushed one";
   camera.PopMood();
   frames(1);
-  EXPECT_TRUE(light == moodNamed("night"));
+  EXPECT_TRUE(light == GetMood("night"));
   camera.PopMood();
   EXPECT_EQ(camera.CurrentMood(), "Mood_Night_1") << "the district's own light cannot be removed";
 }
@@ -283,7 +283,7 @@ TEST_F(FightViewTest, DistrictsCanBeToldApartInAFrenzy) {
 
 TEST_F(FightViewTest, TheHazeDoesNotHideABoss) {
   auto& camera = *View::RoomView->RoomCamera;
-  const Lighting& light = *camera.Light;
+  const MoodLightingHandler& light = *camera.Light;
   dungeon.MoodId = "Mood_Night_1";
   monster("dino");
   monster("gorilla").MonsterInstanceData->SetEvoLevel(5);

@@ -6,7 +6,7 @@
 #include "fight/commands/character_control.h"
 #include "seen_fight.h"
 #include "view/city/crowd_cluster.h"
-#include "view/cutscenes/cutscene.h"
+#include "view/cutscenes/basic_timeline_controller.h"
 
 // Tests how characters walk, turn and leap, and whether they stay above the road.
 namespace {
@@ -236,8 +236,8 @@ TEST(StepsTest, ABossIsAtItsFullSizeWhenItsCutsceneBegins) {
   auto& boss = fight.defender({0, 0, 7}, "gorilla_boss");
   boss.IsBoss = true;
   fight.viewOf(boss)->scale(3, 0.5f);
-  PlayerView::Cutscene scene("BossIntro", boss.position(), {}, 1);
-  scene.assignRole("Boss", boss);
+  PlayerView::BasicTimelineController scene("BossIntro", boss.position(), {}, 1);
+  scene.SetCharacter("Boss", boss);
   EXPECT_FLOAT_EQ(fight.viewOf(boss)->size(), 3);
 }
 

@@ -8,7 +8,7 @@
 #include "book.h"
 #include "engine/system/http.h"
 #include "engine/system/unread_errors.h"
-#include "online/connection.h"
+#include "online/connection_config.h"
 #include "server/server.h"
 #include "wire.h"
 
@@ -99,7 +99,7 @@ class Life {
   double m_now;
   const double m_begun = m_now;
   const bool m_tells;
-  const online::Connection m_connection;
+  const online::ConnectionConfig m_connection;
   UnreadErrors m_serverErrors;
   std::unique_ptr<server::Server> m_server;
   std::map<char, Phone> m_phones;

@@ -22,7 +22,7 @@
 #include "engine/system/unread_errors.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "flow/transition_system.h"
-#include "online/connection.h"
+#include "online/connection_config.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
 #include "platform/device/network_state.h"
@@ -192,7 +192,7 @@ Routine<> runCommandAndReport(uint64_t number, std::string text) {
   const Token busy = waits ? self.busy.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;
   if (!isDeed) {
-    const auto outcome = co_await DevTools::runConsoleLine(self.hand, text);
+    const auto outcome = co_await DebugView::runConsoleLine(self.hand, text);
     // Also wait for what the command has started: "switch" restarts the game, and "rage" sends a request to
     // the server.
     if (waits && outcome.done)

@@ -1,11 +1,11 @@
-"""What is heard of monsters that are hurt: their cries, and the heart of one that has little health left."""
+"""The cries of monsters that are hurt."""
 from functools import partial
 
 import numpy as np
 
 from sound.effects.book import sound
 from sound.effects.monsters import BREATHS, MONSTERS, hat, muffled
-from sound.effects.parts import curve, drum, fade, mix, squash, strike, thump, tone
+from sound.effects.parts import mix, squash
 from sound.effects.voices import voice
 
 
@@ -21,10 +21,3 @@ def yelps(r, monster):
 
 for monster in MONSTERS:
     sound('monsters', 'strong', 4, name=f'{monster}_yelps')(partial(yelps, monster=monster))
-
-
-@sound('powers', 'great', quieter=-1)
-def heartbeat(r):
-    """One beat of a heart. A phone cannot play its deep thump, so a knock on the ribs, between 400 and 900 Hz, is as loud."""
-    knock = fade(squash(tone(0.22, curve(0.22, 900, 600, 520, 500), 0.5, 0.3), 2.5), 0.002, 0.4)
-    return mix(0.25 * thump(0.28, 150, 52), 0.25 * drum(r, 'taiko', 1.6, 0.3), knock, 0.5 * strike(r, 'vinyl', 450, 1.6))

@@ -18,7 +18,7 @@ double RoundToSignificantDigits(double value, int digits) {
   return std::nearbyint(value / unit) * unit;
 }
 
-std::vector<double> splitIntoWholeNumbers(double totalAmount, int numChunks) {
+std::vector<double> DistributeValuesIntoChunksDouble(double totalAmount, int numChunks) {
   if (numChunks < 1) return {};
   const double chunk = std::floor(totalAmount / numChunks), rest = totalAmount - chunk * numChunks;
   std::vector<double> chunks(static_cast<size_t>(numChunks), chunk);

@@ -15,4 +15,4 @@ double RoundToSignificantDigits(double value, int digits);
 
 // Splits an amount into equal whole numbers. The last one also gets the remainder: 10 in 3 chunks are 3, 3
 // and 4.
-std::vector<double> splitIntoWholeNumbers(double totalAmount, int numChunks);
+std::vector<double> DistributeValuesIntoChunksDouble(double totalAmount, int numChunks);

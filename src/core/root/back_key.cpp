@@ -11,16 +11,11 @@ Token BackKey::addListener(BackKeyRank rank, std::function<BackKeyAnswer()> ask)
   return Token([mine, all = m_listeners] { std::erase(*all, mine); });
 }
 
-BackKeyAnswer BackKey::press(bool isDoublePress) {
+BackKeyAnswer BackKey::press() {
   for (const auto& listener : Listeners(*m_listeners)) {
     // Skip this listener if an earlier one has removed it.
     if (!std::ranges::count(*m_listeners, listener)) continue;
-    // A double press that closes a menu must not also ask whether to quit.
-    if (isDoublePress && listener->rank > m_reached) return BackKeyAnswer::Ignored;
-    if (const auto answer = listener->ask(); answer != BackKeyAnswer::NotMine) {
-      if (answer != BackKeyAnswer::Ignored) m_reached = listener->rank;
-      return answer;
-    }
+    if (const auto answer = listener->ask(); answer != BackKeyAnswer::NotMine) return answer;
   }
   return BackKeyAnswer::NotMine;
 }

@@ -8,7 +8,7 @@
 
 namespace App {
 // The order in which listeners get the back key: it closes what is open before it asks whether to quit.
-ENUM(BackKeyRank, Alert, ServerErrorPopup, CrossPromotion, Menu, SideMenu, BossFight, Quit)
+ENUM(BackKeyRank, Alert, ServerErrorPopup, CrossPromotion, Menu, BossFight, SideMenu, Quit)
 
 // How a listener answers the back key.
 ENUM(BackKeyAnswer,
@@ -21,9 +21,7 @@ class BackKey {
  public:
   // Adds a listener until the token is released. Of several with the same rank, the newest is asked first.
   [[nodiscard]] Token addListener(BackKeyRank, std::function<BackKeyAnswer()>);
-  // Lets a listener handle the back key. Pass true for the second of two quick presses: if the first closed a
-  // menu, the second does not ask whether to quit.
-  BackKeyAnswer press(bool isDoublePress = false);
+  BackKeyAnswer press();  // lets a listener handle the back key
 
  private:
   struct Listener {
@@ -33,7 +31,5 @@ class BackKey {
   using Listeners = std::vector<std::shared_ptr<Listener>>;
   // Sorted by rank, with the newest listener of each rank first. They are asked in this order.
   std::shared_ptr<Listeners> m_listeners = std::make_shared<Listeners>();
-
-  BackKeyRank m_reached{};  // rank of the listener that handled the last press
 };
 }  // namespace App

@@ -59,7 +59,7 @@ bool IsSpecialBossChest(ChestType);
 bool IsEventBossChest(ChestType);
 bool IsBossChest(ChestType);
 
-// Whether rollPetId() can draw this pet from a loot table: none yet.
+// Whether CmdRollPetBundleLootTable() can draw this pet from a loot table: none yet.
 constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
 // Always returns the same pet: there are no active pets yet from which it could choose.

@@ -9,14 +9,8 @@ namespace data {
 struct BossFightData {
   static constexpr std::string_view table = "Data/ConfigObjects/Config/BossFightConfig";
   FreeText m_id;
-  // For how many seconds a new boss survives the ordinary attacks of the strongest squad.
-  float m_shortestFight = 0;
-  // A boss is as strong as its table row says if the squad's ordinary attacks would take so many seconds
-  // to beat it. If they would take four times as long, it is half as strong; if a fourth, twice as strong.
-  float m_evenFight = 0;
   // After how many seconds a boss falls at the latest if the player has beaten it before.
   float m_longestIfKnown = 0;
-  float m_interruptionTakes = 0;  // what an interruption takes from a boss, as a share of its full health
   // From how many seconds after the boss's entrance on all damage grows, and by what share each second.
   float m_damageGrowsAfter = 0, m_damageGrowth = 0;
   // What an ordinary hit of a boss takes from a monster at most, as a share of its full health. This limit
@@ -25,8 +19,7 @@ struct BossFightData {
   // What a charged skill takes from each monster of the squad, as a share of the health that is left.
   float m_chargedSkillTakes = 0;
   WORDS(m_id)
-  FIELDS(m_id, m_shortestFight, m_evenFight, m_longestIfKnown, m_interruptionTakes, m_damageGrowsAfter,
-         m_damageGrowth, m_mostOfHit, m_chargedSkillTakes)
+  FIELDS(m_id, m_longestIfKnown, m_damageGrowsAfter, m_damageGrowth, m_mostOfHit, m_chargedSkillTakes)
 };
 
 class BossFightConfig : public TypedDatabase<BossFightData> {

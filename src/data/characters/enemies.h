@@ -11,7 +11,7 @@
 
 namespace data {
 // A kind of defender, a boss that players cannot own, or a helper that perks bring into the fight.
-struct EnemyData : StatData {
+struct EnemyData : IStatData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyDatabase";
   // The id of the character, and of its entry in the table of skills.
   FreeText m_id;

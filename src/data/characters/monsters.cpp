@@ -3,7 +3,7 @@
 #include <algorithm>
 
 namespace data {
-float MonsterLevelData::totalIncrease(BaseStat stat, MonsterStatsType type) const {
+float MonsterLevelData::GetLevelBonus(BaseStat stat, MonsterStatsType type) const {
   const auto of = [&](float type0, float type1, float type2) {
     return type == MonsterStatsType::Type0 ? type0 : type == MonsterStatsType::Type1 ? type1 : type2;
   };
@@ -26,7 +26,7 @@ const MonsterLevelData& MonsterLevelDatabase::GetMonsterLevelData(int level) con
   return Definitions()[std::clamp(level, 0, Count() - 1)];
 }
 
-float MonsterEvoData::totalIncreaseOrFactor(BaseStat stat) const {
+float MonsterEvoData::GetEvoBonus(BaseStat stat) const {
   switch (stat) {
     case BaseStat::AttackDamage: return m_attackDamageIncrease;
     case BaseStat::SplashDamageRadius: return m_splashDamageRadiusIncrease;
@@ -55,8 +55,8 @@ const MonsterEvoData& MonsterEvoDatabase::step(int enhancementLevel) const {
 
 double monsterStat(const MonsterData& monster, BaseStat stat, const MonsterEvoData& evo,
                    const MonsterLevelData& level, double bonusOfBoosts) {
-  const double base = monster.stat(stat), evolved = evo.totalIncreaseOrFactor(stat);
-  const double levelled = level.totalIncrease(stat, monster.m_levelingStatsType);
+  const double base = monster.stat(stat), evolved = evo.GetEvoBonus(stat);
+  const double levelled = level.GetLevelBonus(stat, monster.m_levelingStatsType);
   if (stat == BaseStat::FootstepDamage) return base * (1 + levelled + bonusOfBoosts) * evolved;
   return base * (1 + evolved + levelled) * (1 + bonusOfBoosts);
 }

@@ -23,7 +23,7 @@ using MonsterCategoryDatabase = TypedDatabase<MonsterCategoryData>;
 // Says which columns of MonsterLevelData a monster uses: those that end with Type0, Type1 or Type2.
 ENUM(MonsterStatsType, Type0, Type1, Type2)
 
-struct MonsterData : StatData {
+struct MonsterData : IStatData {
   static constexpr std::string_view table = MonsterId::referencedKind();
   FreeText m_id;  // its template, skills and images have the same id
   Required<RowOf<MonsterCategoryData>> m_category;
@@ -53,7 +53,7 @@ struct MonsterLevelData {
   bool m_isUsed = true;  // if false, monsters can reach neither this level nor any later one
 
   // Returns how much all levels up to this one raise the stat: 0.5 is 50 % more.
-  float totalIncrease(BaseStat, MonsterStatsType) const;
+  float GetLevelBonus(BaseStat, MonsterStatsType) const;
   WORDS(m_id)
   FIELDS(m_id, m_costId, m_attackDamageType0, m_skillDamageType0, m_skillArmourType0, m_maxHealthType0,
          m_attackDamageType1, m_skillDamageType1, m_skillArmourType1, m_maxHealthType1, m_attackDamageType2,
@@ -94,7 +94,7 @@ struct MonsterEvoData {
 
   // Returns how much evolving up to this step raises the stat: 0.2 is 20 % more. For FootstepDamage, 1.2 is
   // 20 % more.
-  float totalIncreaseOrFactor(BaseStat) const;
+  float GetEvoBonus(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
          m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease, m_maxHealthIncrease,

@@ -6,7 +6,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-struct PetData : StatData {
+struct PetData : IStatData {
   static constexpr std::string_view table = PetId::referencedKind();
   FreeText m_id;  // id of the pet, and of its row in PetSkillDatabase
   Required<RowOf<MonsterCategoryData>> m_category;

@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 namespace data {
-double StatData::stat(BaseStat stat) const {
+double IStatData::stat(BaseStat stat) const {
   switch (stat) {
     case BaseStat::EvoSize: return m_evoSize;
     case BaseStat::AttackRange: return m_attackRange;

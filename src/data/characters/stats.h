@@ -4,7 +4,7 @@
 
 namespace data {
 // The stats that a kind of character begins with. Each table has columns for some of them; the others stay 0.
-struct StatData {
+struct IStatData {
   int m_evoSize = 0;
   float m_attackRange = 0;
   Share m_projectileAccuracy;

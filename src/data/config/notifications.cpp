@@ -11,12 +11,12 @@ const bool registeredAtStart = registerTableToCheck<NotificationData>(Notificati
 
 void NotificationData::checkContent() const { checkNamesExist({{"text", Title()}, {"text", Description()}}); }
 
-const std::vector<NotificationData>& notifications() {
+const std::vector<NotificationData>& NotificationDatabase() {
   static const auto rows = resources().table<NotificationData>(NotificationData::table);
   return rows;
 }
 
 const NotificationData* GetNotificationDefintion(NotificationType type) {
-  return findBy(notifications(), &NotificationData::m_notificationType, type);
+  return findBy(NotificationDatabase(), &NotificationData::m_notificationType, type);
 }
 }  // namespace data

@@ -32,6 +32,6 @@ struct NotificationData {
   void checkContent() const;
 };
 
-const std::vector<NotificationData>& notifications();
+const std::vector<NotificationData>& NotificationDatabase();
 const NotificationData* GetNotificationDefintion(NotificationType);  // null if the table has no row for it
 }  // namespace data

@@ -110,10 +110,7 @@ constexpr Aura AuraIce{5}, AuraDamageBonus{5}, AuraArmorBonus{5}, BossAuras{5}, 
 struct Chance {
   float ProcChance;
 };
-constexpr Chance HealOnDamageTaken{0.15f};
-struct {
-  float DamagePct = 0.15f, ProcChance = 0.25f;
-} constexpr PoisonEndExplosion;
+constexpr Chance HealOnDamageTaken{0.15f}, PoisonEndExplosion{0.25f};
 struct {
   int Min = 3, Max = 4;
 } constexpr CoinExplosionDropCount;

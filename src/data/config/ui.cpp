@@ -12,7 +12,7 @@
 namespace App::ConfigUi {
 namespace {
 const bool registeredAtStart = registerRecordToCheck<Pictures>(Pictures::resource) &&
-                               registerTableToCheck<CeremonyEntry>(CeremonyEntry::table);
+                               registerTableToCheck<RewardCeremonyEntry>(RewardCeremonyEntry::table);
 }
 
 const Pictures& pictures() {
@@ -44,9 +44,9 @@ EffectType GetEffectTypeForBuff(const BuffOrigin& buff) {
   return buff.webs ? EffectType::Webbed : EffectType::NONE;
 }
 
-const CeremonyEntry& ceremonyEntry(CeremonyEntries id) {
-  static const auto entries = resources().table<CeremonyEntry>(CeremonyEntry::table);
-  return *findBy(entries, &CeremonyEntry::m_id, id);
+const RewardCeremonyEntry& ceremonyEntry(CeremonyEntries id) {
+  static const auto entries = resources().table<RewardCeremonyEntry>(RewardCeremonyEntry::table);
+  return *findBy(entries, &RewardCeremonyEntry::m_id, id);
 }
 
 CeremonyEntries GetCeremonyEntryForReward(RewardType type) {

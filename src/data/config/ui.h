@@ -85,14 +85,14 @@ float GetEffectSizeMultiplierForBoss(EffectType);
 // The occasions on which a reward is shown. The texts above the reward depend on the occasion.
 ENUM(CeremonyEntries, ENHANCE, EVOLUTION, MONSTER_SUMMONED, ITEM_UNLOCK, PLAYER_LEVEL_UP, BOSS_VICTORY, GACHA,
      FOMO_PURCHASE, AD_REWARD, SHOP_PURCHASE, MISSION_REWARD, PRESTIGE_REWARD, OFFERWALL_REWARD, EVENT_REWARD)
-struct CeremonyEntry {
+struct RewardCeremonyEntry {
   static constexpr std::string_view table = "Data/Config/Ceremonies";
   CeremonyEntries m_id{};
   TextKey Title, Header, Subheader;
   WORDS(m_id)
   FIELDS(m_id, Title, Header, Subheader)
 };
-const CeremonyEntry& ceremonyEntry(CeremonyEntries);
+const RewardCeremonyEntry& ceremonyEntry(CeremonyEntries);
 CeremonyEntries GetCeremonyEntryForReward(RewardType);
 CeremonyEntries GetCeremonyEntryForChest(ChestType);
 }  // namespace App::ConfigUi

@@ -23,7 +23,7 @@ Crafting::Crafting(const DatabaseSystem& databases)
       m_costs(databases.GetDatabase<CostDatabase>()),
       m_rewards(databases.GetDatabase<RewardsDatabase>()) {}
 
-Crafting::Exchange Crafting::exchangeRate(EvoMaterialType tier, bool craftingUp) const {
+Crafting::Exchange Crafting::GetCraftingCost(EvoMaterialType tier, bool craftingUp) const {
   const CraftingData* recipe = m_recipes.GetByMaterialType(tier, craftingUp);
   const CostData* cost = recipe ? m_costs.GetDefinitionByStringId(recipe->m_costId) : nullptr;
   if (!cost || tier == (craftingUp ? Mythic : Common)) return {};
@@ -34,7 +34,7 @@ Crafting::Exchange Crafting::exchangeRate(EvoMaterialType tier, bool craftingUp)
 
 int Crafting::ConvertAllToCommon(EvoMaterialType tier, int amount) const {
   for (; tier > Common; tier = tierBelow(tier)) {
-    const Exchange down = exchangeRate(tier, false);
+    const Exchange down = GetCraftingCost(tier, false);
     if (down.made == 0) return 0;
     amount = amount / down.taken * down.made;
   }
@@ -47,7 +47,7 @@ int Crafting::worthInCommon(EvoMaterialType tier) const {
   // Rare materials are worth 1, like common ones. Each higher tier is worth several times as much as the tier
   // below it.
   for (auto between = Rare; between < tier && between < Mythic; between = tierAbove(between)) {
-    worth *= exchangeRate(between, false).made;
+    worth *= GetCraftingCost(between, false).made;
   }
   return worth;
 }
@@ -59,13 +59,14 @@ int Crafting::worthInCommon(const EvoMaterials& materials) const {
   return worth;
 }
 
-std::vector<Crafting::Step> Crafting::breakDownPlan(const EvoMaterials& held, EvoMaterialType wanted,
-                                                    int count) const {
-  std::vector<Step> plan;
+std::vector<Crafting::CraftingStep> Crafting::GenerateBreakdownCraftingSteps(const EvoMaterials& held,
+                                                                             EvoMaterialType wanted,
+                                                                             int count) const {
+  std::vector<CraftingStep> plan;
   for (int missing = count - held[wanted]; missing > 0;) {
     if (wanted == Mythic) return {};
     wanted = tierAbove(wanted);
-    const Exchange down = exchangeRate(wanted, false);
+    const Exchange down = GetCraftingCost(wanted, false);
     if (down.made == 0) return {};
     const int times = (missing + down.made - 1) / down.made;
     plan.insert(plan.begin(), {wanted, times});
@@ -74,9 +75,9 @@ std::vector<Crafting::Step> Crafting::breakDownPlan(const EvoMaterials& held, Ev
   return plan;
 }
 
-EvoMaterials Crafting::breakDown(EvoMaterials materials, const std::vector<Step>& plan) const {
+EvoMaterials Crafting::breakDown(EvoMaterials materials, const std::vector<CraftingStep>& plan) const {
   for (auto& step : plan) {
-    const Exchange down = exchangeRate(step.MaterialTier, false);
+    const Exchange down = GetCraftingCost(step.MaterialTier, false);
     materials[step.MaterialTier] -= step.Quantity * down.taken;
     materials[tierBelow(step.MaterialTier)] += step.Quantity * down.made;
   }
@@ -87,7 +88,7 @@ EvoMaterials Crafting::BreakDownToCommon(EvoMaterials materials, int wanted) con
   while (materials[Common] < wanted) {
     auto tier = Rare;
     while (tier <= Mythic &&
-           (exchangeRate(tier, false).made == 0 || materials[tier] < exchangeRate(tier, false).taken)) {
+           (GetCraftingCost(tier, false).made == 0 || materials[tier] < GetCraftingCost(tier, false).taken)) {
       tier = tierAbove(tier);
     }
     if (tier > Mythic) break;

@@ -35,17 +35,17 @@ class Crafting {
     int made = 0;
     int gems = 0;
   };
-  struct Step {
+  struct CraftingStep {
     EvoMaterialType MaterialTier{};
-    int Quantity = 0;  // number of exchanges; exchangeRate() says what each one takes and gives
-    friend bool operator==(const Step&, const Step&) = default;
+    int Quantity = 0;  // number of exchanges; GetCraftingCost() says what each one takes and gives
+    friend bool operator==(const CraftingStep&, const CraftingStep&) = default;
   };
 
   explicit Crafting(const DatabaseSystem&);
 
   // Returns price and result of one exchange of materials; all 0 if there is none. `craftingUp`: to get rarer
   // materials.
-  Exchange exchangeRate(EvoMaterialType tier, bool craftingUp) const;
+  Exchange GetCraftingCost(EvoMaterialType tier, bool craftingUp) const;
 
   // Returns how many common materials this amount gives if all of it is broken down. Only tests use it.
   int ConvertAllToCommon(EvoMaterialType tier, int amount) const;
@@ -56,8 +56,9 @@ class Crafting {
 
   // Returns how to break down rarer materials to have at least `count` of tier `wanted`; empty if needless or
   // impossible.
-  std::vector<Step> breakDownPlan(const EvoMaterials&, EvoMaterialType wanted, int count) const;
-  EvoMaterials breakDown(EvoMaterials, const std::vector<Step>&) const;
+  std::vector<CraftingStep> GenerateBreakdownCraftingSteps(const EvoMaterials&, EvoMaterialType wanted,
+                                                           int count) const;
+  EvoMaterials breakDown(EvoMaterials, const std::vector<CraftingStep>&) const;
 
   // Breaks down just enough materials to have `wanted` common ones. If there are too few, all are broken
   // down.

@@ -71,17 +71,17 @@ using LocalOfferDatabase = TypedDatabase<LocalOfferData>;
 // How often the game offers a gift during a fight.
 struct GameplayBonusData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GameplayBonusDatabase";
-  struct Range {
+  struct MinMaxInt {
     int min = 0, max = 0;
-    int randomNumber() const;  // returns a random number from min to max, both included
+    int getRandom() const;  // returns a random number from min to max, both included
     WORDS(min, max)
     FIELDS(min, max)
   };
   AdCategory m_category{};
   // Defenders that the player must defeat, and seconds that must pass, before the first offer.
-  Range m_startKills, m_startDelay;
+  MinMaxInt m_startKills, m_startDelay;
   // Defenders that the player must defeat, and seconds that must pass, before each further offer.
-  Range m_repeatKills, m_repeatDelay;
+  MinMaxInt m_repeatKills, m_repeatDelay;
   bool m_isUsed = false;
 
   std::string Id() const { return std::string(nameOf(m_category)); }

@@ -10,16 +10,16 @@ namespace data {
 namespace {
 struct Buff {
   std::string_view id;
-  float BuffValues::*value;
+  float BuffValuesData::*value;
   std::string_view name;
 };
 constexpr Buff buffs[] = {
-    {"buff_attack_damage", &BuffValues::m_buffAttackDamage, "STAT_NAME_ATTACK_DAMAGE"},
-    {"buff_crit_damage", &BuffValues::m_buffCritDamage, "STAT_NAME_CRIT_VALUE"},
-    {"buff_skill_damage", &BuffValues::m_buffSkillDamage, "STAT_NAME_SKILL_DAMAGE"},
-    {"buff_max_health", &BuffValues::m_buffMaxHealth, "STAT_NAME_MAX_HEALTH"},
-    {"buff_gold_from_enemies", &BuffValues::m_buffGoldFromEnemies, "STAT_NAME_GOLD_FROM_ENEMIES"},
-    {"buff_frenzy_duration", &BuffValues::m_buffFrenzyDuration, "STAT_NAME_FRENZY_DURATION"},
+    {"buff_attack_damage", &BuffValuesData::m_buffAttackDamage, "STAT_NAME_ATTACK_DAMAGE"},
+    {"buff_crit_damage", &BuffValuesData::m_buffCritDamage, "STAT_NAME_CRIT_VALUE"},
+    {"buff_skill_damage", &BuffValuesData::m_buffSkillDamage, "STAT_NAME_SKILL_DAMAGE"},
+    {"buff_max_health", &BuffValuesData::m_buffMaxHealth, "STAT_NAME_MAX_HEALTH"},
+    {"buff_gold_from_enemies", &BuffValuesData::m_buffGoldFromEnemies, "STAT_NAME_GOLD_FROM_ENEMIES"},
+    {"buff_frenzy_duration", &BuffValuesData::m_buffFrenzyDuration, "STAT_NAME_FRENZY_DURATION"},
 };
 const Buff* findBuff(std::string_view id) {
   const auto found = std::ranges::find(buffs, id, &Buff::id);
@@ -27,7 +27,7 @@ const Buff* findBuff(std::string_view id) {
 }
 }  // namespace
 
-const float* BuffValues::of(std::string_view buffId) const {
+const float* BuffValuesData::of(std::string_view buffId) const {
   const Buff* buff = findBuff(buffId);
   return buff ? &(this->*buff->value) : nullptr;
 }
@@ -41,7 +41,7 @@ void PrestigeBuffOrderData::checkContent() const {
   if (!findBuff(m_id)) throw std::runtime_error("there is no buff with this id");
 }
 
-float PrestigeBuffValuesDatabase::value(std::string_view buffId, int level) const {
+float PrestigeBuffValuesDatabase::GetPrestigeBuffValueFromBuffId(std::string_view buffId, int level) const {
   if (!findBuff(buffId)) return -1;
   const auto* row = GetDefinitionByIndex(level - 1);
   return row ? *row->of(buffId) : 0;

@@ -41,7 +41,7 @@ struct PrestigeMissionMilestoneData {
 using PrestigeMissionMilestoneDatabase = TypedDatabase<PrestigeMissionMilestoneData>;
 
 // How much each buff from a boost or a boss hunt raises its stat, as a fraction.
-struct BuffValues {
+struct BuffValuesData {
   float m_buffAttackDamage = 0;
   float m_buffCritDamage = 0;
   float m_buffSkillDamage = 0;
@@ -59,17 +59,17 @@ struct BuffValues {
 // Returns the key of the buff's name; "[… UNKNOWN]" for an unknown buff.
 TextKey buffName(std::string_view buffId);
 
-struct PrestigeBuffValuesData : BuffValues {
+struct PrestigeBuffValuesData : BuffValuesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffValuesDatabase";
   FreeText m_id;
   WORDS(m_id)
-  FIELDS_OF(BuffValues, m_id)
+  FIELDS_OF(BuffValuesData, m_id)
 };
 class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> {
  public:
   using TypedDatabase::TypedDatabase;
   // Returns the value of a buff as a fraction; -1 for an unknown buff. `level` counts from 1.
-  float value(std::string_view buffId, int level) const;
+  float GetPrestigeBuffValueFromBuffId(std::string_view buffId, int level) const;
 };
 
 // A boost that players can buy with tokens. The game offers the boosts in the order of these rows.

@@ -88,7 +88,7 @@ bool isBoostLevelForSale(const DatabaseSystem& tables, std::string_view boostId,
          level <= tables.GetDatabase<PrestigeBuffValuesDatabase>().Count();
 }
 
-const BossData& nextBoss(const DatabaseSystem& tables, Campaign campaign, int defeated) {
+const IBossData& nextBoss(const DatabaseSystem& tables, Campaign campaign, int defeated) {
   const auto& cities = tables.GetCitiesDatabase(campaign);
   const auto* city = cities.GetCitiesDataForBossKills(defeated);
   if (city && cities.IsCityBossDistrict(defeated)) return *city;

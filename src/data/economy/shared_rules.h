@@ -11,7 +11,7 @@
 // grants it. If one of them had a formula of its own, players would see wrong numbers. More shared rules
 // stand in materials.h, prices.h, summons.h, mission_names.h and prestige.h, and in data/balance/curves.h.
 namespace data {
-struct BossData;
+struct IBossData;
 
 // ---- Monsters
 // Returns how many experience potions it costs to reach this level from the one before. The first level is 0.
@@ -55,7 +55,7 @@ bool isBoostLevelForSale(const DatabaseSystem&, std::string_view boostId, int le
 
 // ---- Bosses and hunts
 // Returns the boss that a player meets after he has defeated `defeated` others in this campaign.
-const BossData& nextBoss(const DatabaseSystem&, Campaign, int defeated);
+const IBossData& nextBoss(const DatabaseSystem&, Campaign, int defeated);
 
 // A reward for defeating `bosses` bosses in a hunt. The player's rank must be at least `fromRank`.
 struct HuntMilestone {

@@ -25,5 +25,5 @@ ENUM(AudioSourceType, UNSPECIFIED, Music_Boss, Music_Climax, Music_Gameplay, Atm
      SfxUi_SkillButton_Ready, SfxUi_SkillButton_FirstTimeReveal, SfxUi_SkillButton_Multiuse,
      Music_Gacha_Summoning_Loop, Music_Supplies_Loop, SfxUi_Craft_DNA, SfxUi_Rewards_Fly_In,
      SfxUi_Rewards_Fly_Out, SfxUi_RewardPresent, SfxUi_BossBrawlButtonIntro, SfxUi_BossBrawlButtonPress,
-     SfxUi_UpgradeRelease, SfxUi_RewardAwarded, SfxUi_RewardSweep, SfxUi_CometIdleLoop, SfxUi_ButtonBack)
+     SfxUi_UpgradeRelease, SfxUi_RewardAwarded, SfxUi_RewardSweep, SfxUi_CometIdleLoop)
 }  // namespace data

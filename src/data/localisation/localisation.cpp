@@ -122,7 +122,7 @@ std::string Localisation::Translate(std::string_view key) const {
   return keyAsWords(key);
 }
 
-void Localisation::useTextsFrom(std::shared_ptr<Resources> downloadedOrNull) {
+void Localisation::InitaliseRemoteData(std::shared_ptr<Resources> downloadedOrNull) {
   if (!downloadedOrNull && !m_downloaded) return;
   m_downloaded = std::move(downloadedOrNull);
   LoadLanguage(*m_language);

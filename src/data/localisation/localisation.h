@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "data/localisation/string_tables.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace data {
 // All texts of the game in the chosen language, by their keys. Texts that are not translated yet are in
@@ -31,7 +31,7 @@ class Localisation {
 
   // From now on, reads all texts from this downloaded content. If it is null, reads them from the built-in
   // content.
-  void useTextsFrom(std::shared_ptr<Resources> downloadedOrNull);
+  void InitaliseRemoteData(std::shared_ptr<Resources> downloadedOrNull);
   // Name of the texts in the remote configuration.
   static constexpr std::string_view LOCALISATION_RESOURCE_ID = "localisation";
 

@@ -6,7 +6,7 @@
 
 #include "engine/content/check.h"
 #include "engine/content/notation.h"
-#include "engine/screens/markup.h"
+#include "engine/screens/smart_text_parser.h"
 
 namespace data {
 namespace {

@@ -7,9 +7,9 @@ Colour TextColourResources::GetColorFromRarity(EvoMaterialType type) {
   switch (type) {
     case EvoMaterialType::Common: return rgb(195, 220, 254);
     case EvoMaterialType::Rare: return rgb(73, 221, 255);
-    case EvoMaterialType::Epic: return rgb(255, 160, 255);
+    case EvoMaterialType::Epic: return rgb(242, 0, 241);
     case EvoMaterialType::Legendary: return rgb(255, 216, 0);
-    case EvoMaterialType::Mythic: return rgb(255, 130, 160);
+    case EvoMaterialType::Mythic: return rgb(237, 25, 105);
     default: return {};
   }
 }

@@ -9,46 +9,47 @@ namespace {
 void ensureActionValues(SkillActionType type, SkillActionData::Values& values) {
   using enum SkillActionType;
   switch (type) {
-    case DisableSkills: return ensureHolds<action::DisableSkills>(values);
-    case EnableSkills: return ensureHolds<action::EnableSkills>(values);
-    case StartCooldown: return ensureHolds<action::StartCooldown>(values);
-    case IncrementSequence: return ensureHolds<action::IncrementSequence>(values);
-    case Wait: return ensureHolds<action::Wait>(values);
+    case DisableSkills: return ensureHolds<SkillAction_DisableSkills>(values);
+    case EnableSkills: return ensureHolds<SkillAction_EnableSkills>(values);
+    case StartCooldown: return ensureHolds<SkillAction_StartCooldown>(values);
+    case IncrementSequence: return ensureHolds<SkillAction_IncrementSequence>(values);
+    case Wait: return ensureHolds<SkillAction_Wait>(values);
     case Loop:
     case LoopTargets:
-    case LoopContextTargets: return ensureHolds<action::Loop>(values);
-    case Chance: return ensureHolds<action::Chance>(values);
-    case ReduceCooldown: return ensureHolds<action::ReduceCooldown>(values);
-    case ActivateState: return ensureHolds<action::ActivateState>(values);
-    case DisableState: return ensureHolds<action::DisableState>(values);
-    case MoveSelf: return ensureHolds<action::MoveSelf>(values);
-    case MoveTargetsRelativeToPosition: return ensureHolds<action::MoveTargetsRelativeToPosition>(values);
-    case MoveTargetsRelativeToSource: return ensureHolds<action::MoveTargetsRelativeToSource>(values);
-    case DealDamage: return ensureHolds<action::DealDamage>(values);
-    case Heal: return ensureHolds<action::Heal>(values);
-    case DealDamageOverTime: return ensureHolds<action::DealDamageOverTime>(values);
+    case LoopContextTargets: return ensureHolds<SkillAction_Loop>(values);
+    case Chance: return ensureHolds<SkillAction_Chance>(values);
+    case ReduceCooldown: return ensureHolds<SkillAction_ReduceCooldown>(values);
+    case ActivateState: return ensureHolds<SkillAction_EnableState>(values);
+    case DisableState: return ensureHolds<SkillAction_DisableState>(values);
+    case MoveSelf: return ensureHolds<SkillAction_MoveSelf>(values);
+    case MoveTargetsRelativeToPosition: return ensureHolds<SkillAction_MoveTargetsRelativeToPosition>(values);
+    case MoveTargetsRelativeToSource: return ensureHolds<SkillAction_MoveTargetsRelativeToSource>(values);
+    case DealDamage: return ensureHolds<SkillAction_DealDamage>(values);
+    case Heal: return ensureHolds<SkillAction_Heal>(values);
+    case DealDamageOverTime: return ensureHolds<SkillAction_DealDamageOverTime>(values);
     case ApplyStatModification:
     case ApplyCondition:
     case ApplyCapabilityRestriction:
-    case ApplyCategoryImmunity: return ensureHolds<action::ApplyStatusEffect>(values);
+    case ApplyCategoryImmunity: return ensureHolds<SkillAction_ApplyStatusEffect>(values);
     case RemoveStatModification:
     case RemoveCondition:
     case RemoveCapabilityRestriction:
-    case RemoveCategoryImmunity: return ensureHolds<action::RemoveStatusEffect>(values);
-    case RemoveAllStatModifications: return ensureHolds<action::RemoveAllStatModifications>(values);
-    case RemoveAllConditions: return ensureHolds<action::RemoveAllConditions>(values);
-    case RemoveAllCapabilityRestrictions: return ensureHolds<action::RemoveAllCapabilityRestrictions>(values);
-    case RemoveAllStatusEffects: return ensureHolds<action::RemoveAllStatusEffects>(values);
-    case PlayAnimation: return ensureHolds<action::PlayAnimation>(values);
-    case CreateVfx: return ensureHolds<action::CreateVfx>(values);
-    case DestroyVfx: return ensureHolds<action::DestroyVfx>(values);
-    case ChangeMaterial: return ensureHolds<action::ChangeMaterial>(values);
-    case AddTargets: return ensureHolds<action::AddTargets>(values);
-    case RemoveTargets: return ensureHolds<action::RemoveTargets>(values);
-    case ClearTargets: return ensureHolds<action::ClearTargets>(values);
-    case SetTargetPosition: return ensureHolds<action::SetTargetPosition>(values);
-    case PlaySfx: return ensureHolds<action::PlaySfx>(values);
-    case Debug: return ensureHolds<action::Debug>(values);
+    case RemoveCategoryImmunity: return ensureHolds<SkillAction_RemoveStatusEffect>(values);
+    case RemoveAllStatModifications: return ensureHolds<SkillAction_RemoveAllStatModifications>(values);
+    case RemoveAllConditions: return ensureHolds<SkillAction_RemoveAllConditions>(values);
+    case RemoveAllCapabilityRestrictions:
+      return ensureHolds<SkillAction_RemoveAllCapabilityRestrictions>(values);
+    case RemoveAllStatusEffects: return ensureHolds<SkillAction_RemoveAllStatusEffects>(values);
+    case PlayAnimation: return ensureHolds<SkillAction_PlayAnimation>(values);
+    case CreateVfx: return ensureHolds<SkillAction_CreateVfx>(values);
+    case DestroyVfx: return ensureHolds<SkillAction_DisableVfx>(values);
+    case ChangeMaterial: return ensureHolds<SkillAction_ChangeMaterial>(values);
+    case AddTargets: return ensureHolds<SkillAction_AddTargets>(values);
+    case RemoveTargets: return ensureHolds<SkillAction_RemoveTargets>(values);
+    case ClearTargets: return ensureHolds<SkillAction_ClearTargets>(values);
+    case SetTargetPosition: return ensureHolds<SkillAction_SetTargetPosition>(values);
+    case PlaySfx: return ensureHolds<SkillAction_PlaySfx>(values);
+    case Debug: return ensureHolds<SkillAction_Debug>(values);
     case None:
     case RemoveAllCategoryImmunity:
     case ApplyTag:
@@ -60,7 +61,7 @@ void ensureActionValues(SkillActionType type, SkillActionData::Values& values) {
     case BonusGold:
     case DestroySelf: break;
   }
-  ensureHolds<action::Nothing>(values);
+  ensureHolds<SkillAction_Nothing>(values);
 }
 }  // namespace
 
@@ -74,7 +75,7 @@ void SkillActionData::fields(const FieldWalk& see) {
 }
 
 void SkillActionData::checkContent() const {
-  if (m_isEnabled && std::holds_alternative<action::Nothing>(m_values))
+  if (m_isEnabled && std::holds_alternative<SkillAction_Nothing>(m_values))
     throw std::runtime_error("no skill can do " + std::string(nameOf(m_type)) + " yet");
   if (m_isEnabled) requireAreaSize(m_values);
 }

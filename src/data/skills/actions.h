@@ -31,40 +31,39 @@ constexpr bool includesSlot(CooldownReductionType skills, int slot) {
 ENUM(MovementType, None, Blink, Jump, Dash, Pull, Push)
 
 // Structs for the types of actions, with their values. The type of the struct decides which code runs.
-namespace action {
-struct NoValues {
+struct SkillAction_NoValues {
   FIELDS()
 };
-struct Nothing : NoValues {};
-struct DisableSkills : NoValues {};
-struct EnableSkills : NoValues {};
-struct StartCooldown : NoValues {};
-struct IncrementSequence : NoValues {};
-struct Wait {
+struct SkillAction_Nothing : SkillAction_NoValues {};
+struct SkillAction_DisableSkills : SkillAction_NoValues {};
+struct SkillAction_EnableSkills : SkillAction_NoValues {};
+struct SkillAction_StartCooldown : SkillAction_NoValues {};
+struct SkillAction_IncrementSequence : SkillAction_NoValues {};
+struct SkillAction_Wait {
   float seconds = 0;
   FIELDS(seconds)
 };
-struct Loop {
+struct SkillAction_Loop {
   SmallCount count;
   FIELDS(count)
 };
-struct Chance {
+struct SkillAction_Chance {
   Share chance;  // despite its name, the probability that the nested actions do not run
   FIELDS(chance)
 };
-struct ReduceCooldown {
+struct SkillAction_ReduceCooldown {
   CooldownReductionType skills = CooldownReductionType::Skill0;
   Share share;  // share of the whole cooldown that the action takes off
   FIELDS(skills, share)
 };
-struct State {
+struct SkillAction_State {
   FreeText state;     // id of a state in the skill's m_states
   float seconds = 0;  // DisableState only: seconds from switching the state off to the next action
   FIELDS(state, seconds)
 };
-struct ActivateState : State {};
-struct DisableState : State {};
-struct MoveSelf {
+struct SkillAction_EnableState : SkillAction_State {};
+struct SkillAction_DisableState : SkillAction_State {};
+struct SkillAction_MoveSelf {
   CardinalDirectionType direction{};
   // Speed in metres a second with which the caster starts to move. Large casters move faster. A `direct` run
   // to a target does not use it.
@@ -80,7 +79,7 @@ struct MoveSelf {
   float seconds = 0;
   FIELDS(direction, amount, drag, autoTarget, pattern, who, direct, range, seconds)
 };
-struct MoveTargets {
+struct SkillAction_MoveTargets {
   TargetGroupType group{};
   // Only MoveTargetsRelativeToPosition reads this. With `Pull`, distant targets are pulled harder than near
   // ones, and `amount` is ignored.
@@ -90,22 +89,22 @@ struct MoveTargets {
   float drag = 0;
   FIELDS(group, movement, amount, drag)
 };
-struct MoveTargetsRelativeToPosition : MoveTargets {};
-struct MoveTargetsRelativeToSource : MoveTargets {};
-struct SingleShot {
+struct SkillAction_MoveTargetsRelativeToPosition : SkillAction_MoveTargets {};
+struct SkillAction_MoveTargetsRelativeToSource : SkillAction_MoveTargets {};
+struct SkillAction_SingleShot {
   RowOf<SkillEffectData> effect;
   float strength = 1;  // factor for the effect's damage or healing
   TargetGroupType group{};
   FIELDS(effect, strength, group)
 };
-struct DealDamage : SingleShot {};
-struct Heal : SingleShot {};
-struct DealDamageOverTime : SingleShot {
+struct SkillAction_DealDamage : SkillAction_SingleShot {};
+struct SkillAction_Heal : SkillAction_SingleShot {};
+struct SkillAction_DealDamageOverTime : SkillAction_SingleShot {
   float seconds = 0;  // how long the damage lasts
   float every = 0;    // seconds between two hits
-  FIELDS_OF(SingleShot, seconds, every)
+  FIELDS_OF(SkillAction_SingleShot, seconds, every)
 };
-struct ApplyStatusEffect {
+struct SkillAction_ApplyStatusEffect {
   RowOf<SkillEffectData> effect;
   float strength = 1;  // factor for every float value in the table row `effect`
   // For ApplyCategoryImmunity, which needs no `effect`: the category of effects to which the target becomes
@@ -117,29 +116,29 @@ struct ApplyStatusEffect {
   int limit = 0;
   FIELDS(effect, strength, category, group, duration, stack, limit)
 };
-struct RemoveStatusEffects {
+struct SkillAction_RemoveStatusEffects {
   TargetGroupType group{};  // the characters that have caused the effects, not those that have them
   FIELDS(group)
 };
 // Ends the status effects of one type that characters of `group` have caused, no matter who has them.
-struct RemoveStatusEffect : RemoveStatusEffects {
+struct SkillAction_RemoveStatusEffect : SkillAction_RemoveStatusEffects {
   ActiveStatusEffectType type{};
-  FIELDS_OF(RemoveStatusEffects, type)
+  FIELDS_OF(SkillAction_RemoveStatusEffects, type)
 };
 // Ends all changes of stats that characters of `group` have caused, no matter whose stats they change.
-struct RemoveAllStatModifications : RemoveStatusEffects {};
+struct SkillAction_RemoveAllStatModifications : SkillAction_RemoveStatusEffects {};
 // Ends all conditions, such as a stun, that characters of `group` have caused, no matter who has them.
-struct RemoveAllConditions : RemoveStatusEffects {};
+struct SkillAction_RemoveAllConditions : SkillAction_RemoveStatusEffects {};
 // Ends all restrictions, such as DisableMovement, that characters of `group` have caused, no matter who has
 // them.
-struct RemoveAllCapabilityRestrictions : RemoveStatusEffects {};
+struct SkillAction_RemoveAllCapabilityRestrictions : SkillAction_RemoveStatusEffects {};
 // Ends all status effects that characters of `group` have caused, no matter who has them.
-struct RemoveAllStatusEffects : RemoveStatusEffects {};
-struct PlayAnimation {
+struct SkillAction_RemoveAllStatusEffects : SkillAction_RemoveStatusEffects {};
+struct SkillAction_PlayAnimation {
   SkillAnimationType animation{};
   FIELDS(animation)
 };
-struct CreateVfx {
+struct SkillAction_CreateVfx {
   FreeText effect;  // m_id of an effect in the skill's m_visualEffects
   Vector3 offset;
   bool onTargets = false;  // true: one effect on each character of `group`; false: one at the character `on`
@@ -157,17 +156,17 @@ struct CreateVfx {
   FIELDS(effect, offset, onTargets, group, on, outro, triggered, state, scale, duration, endsWithTarget,
          prepared)
 };
-struct DestroyVfx {
+struct SkillAction_DisableVfx {
   FreeText effect;
   bool atOnce = false;
   FIELDS(effect, atOnce)
 };
-struct ChangeMaterial {
+struct SkillAction_ChangeMaterial {
   FreeText property;
   int value = 0, before = 0;
   FIELDS(property, value, before)
 };
-struct AddTargets : TargetArea {
+struct SkillAction_AddTargets : TargetArea {
   TargetGroupType group{};
   TargetSelectionType who = TargetSelectionType::Enemies;
   int limit = 0;  // how many characters the group can have; 0: no limit
@@ -178,40 +177,39 @@ struct AddTargets : TargetArea {
   bool noBosses = false;
   FIELDS_OF(TargetArea, group, who, limit, pattern, exclude, around, aroundGroup, noBosses)
 };
-struct RemoveTargets : AddTargets {};
-struct ClearTargets {
+struct SkillAction_RemoveTargets : SkillAction_AddTargets {};
+struct SkillAction_ClearTargets {
   TargetGroupType group{};
   FIELDS(group)
 };
-struct SetTargetPosition {
+struct SkillAction_SetTargetPosition {
   Vector3 offset;
   SourceSelectionType around{};
   TargetGroupType aroundGroup{};
   FIELDS(offset, around, aroundGroup)
 };
-struct PlaySfx {
+struct SkillAction_PlaySfx {
   SoundKey sound;
   FIELDS(sound)
 };
-struct Debug {
+struct SkillAction_Debug {
   FreeText message;
   FIELDS(message)
 };
-}  // namespace action
 
 // One action of a skill. Skill trees refer to it by its m_id.
 struct SkillActionData {
-  using Values =
-      std::variant<action::Nothing, action::DisableSkills, action::EnableSkills, action::StartCooldown,
-                   action::IncrementSequence, action::Wait, action::Loop, action::Chance,
-                   action::ReduceCooldown, action::ActivateState, action::DisableState, action::MoveSelf,
-                   action::MoveTargetsRelativeToPosition, action::MoveTargetsRelativeToSource,
-                   action::DealDamage, action::Heal, action::DealDamageOverTime, action::ApplyStatusEffect,
-                   action::RemoveStatusEffect, action::RemoveAllStatModifications,
-                   action::RemoveAllConditions, action::RemoveAllCapabilityRestrictions,
-                   action::RemoveAllStatusEffects, action::PlayAnimation, action::CreateVfx,
-                   action::DestroyVfx, action::ChangeMaterial, action::AddTargets, action::RemoveTargets,
-                   action::ClearTargets, action::SetTargetPosition, action::PlaySfx, action::Debug>;
+  using Values = std::variant<
+      SkillAction_Nothing, SkillAction_DisableSkills, SkillAction_EnableSkills, SkillAction_StartCooldown,
+      SkillAction_IncrementSequence, SkillAction_Wait, SkillAction_Loop, SkillAction_Chance,
+      SkillAction_ReduceCooldown, SkillAction_EnableState, SkillAction_DisableState, SkillAction_MoveSelf,
+      SkillAction_MoveTargetsRelativeToPosition, SkillAction_MoveTargetsRelativeToSource,
+      SkillAction_DealDamage, SkillAction_Heal, SkillAction_DealDamageOverTime, SkillAction_ApplyStatusEffect,
+      SkillAction_RemoveStatusEffect, SkillAction_RemoveAllStatModifications, SkillAction_RemoveAllConditions,
+      SkillAction_RemoveAllCapabilityRestrictions, SkillAction_RemoveAllStatusEffects,
+      SkillAction_PlayAnimation, SkillAction_CreateVfx, SkillAction_DisableVfx, SkillAction_ChangeMaterial,
+      SkillAction_AddTargets, SkillAction_RemoveTargets, SkillAction_ClearTargets,
+      SkillAction_SetTargetPosition, SkillAction_PlaySfx, SkillAction_Debug>;
   SkillActionType m_type{};
   FreeText m_id;
   bool m_isEnabled = true;

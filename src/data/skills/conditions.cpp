@@ -9,28 +9,28 @@ namespace {
 void ensureConditionValues(SkillConditionType type, SkillConditionData::Values& values) {
   using enum SkillConditionType;
   switch (type) {
-    case UserActivated: return ensureHolds<condition::UserActivated>(values);
-    case TimeElapsed: return ensureHolds<condition::TimeElapsed>(values);
-    case AnimationPointReached: return ensureHolds<condition::AnimationPointReached>(values);
-    case AnimationEnded: return ensureHolds<condition::AnimationEnded>(values);
-    case TimeElapsedSinceLastStep: return ensureHolds<condition::TimeElapsedSinceLastStep>(values);
-    case TimeLoopPerTime: return ensureHolds<condition::TimeLoopPerTime>(values);
-    case Damaged: return ensureHolds<condition::Damaged>(values);
-    case Healed: return ensureHolds<condition::Healed>(values);
-    case Expired: return ensureHolds<condition::Expired>(values);
-    case Killed: return ensureHolds<condition::Killed>(values);
-    case EnemyKilled: return ensureHolds<condition::EnemyKilled>(values);
-    case BuildingKilled: return ensureHolds<condition::BuildingKilled>(values);
-    case Chance: return ensureHolds<condition::Chance>(values);
-    case TargetEntersRange: return ensureHolds<condition::TargetEntersRange>(values);
-    case AttackHit: return ensureHolds<condition::AttackHit>(values);
-    case SkillUsed: return ensureHolds<condition::SkillUsed>(values);
-    case MonsterSwapped: return ensureHolds<condition::MonsterSwapped>(values);
-    case HealthThreshold: return ensureHolds<condition::HealthThreshold>(values);
-    case TargetExitsRange: return ensureHolds<condition::TargetExitsRange>(values);
-    case TargetInRange: return ensureHolds<condition::TargetInRange>(values);
-    case SkillBreak: return ensureHolds<condition::SkillBreak>(values);
-    case None: return ensureHolds<condition::Nothing>(values);
+    case UserActivated: return ensureHolds<SkillCondition_UserActivated>(values);
+    case TimeElapsed: return ensureHolds<SkillCondition_TimeElapsed>(values);
+    case AnimationPointReached: return ensureHolds<SkillCondition_AnimationPointReached>(values);
+    case AnimationEnded: return ensureHolds<SkillCondition_AnimationEnded>(values);
+    case TimeElapsedSinceLastStep: return ensureHolds<SkillCondition_TimeElapsedSinceLastStep>(values);
+    case TimeLoopPerTime: return ensureHolds<SkillCondition_TimeLoopPerTime>(values);
+    case Damaged: return ensureHolds<SkillCondition_Damaged>(values);
+    case Healed: return ensureHolds<SkillCondition_Healed>(values);
+    case Expired: return ensureHolds<SkillCondition_Expired>(values);
+    case Killed: return ensureHolds<SkillCondition_Killed>(values);
+    case EnemyKilled: return ensureHolds<SkillCondition_EnemyKilled>(values);
+    case BuildingKilled: return ensureHolds<SkillCondition_BuildingKilled>(values);
+    case Chance: return ensureHolds<SkillCondition_Chance>(values);
+    case TargetEntersRange: return ensureHolds<SkillCondition_TargetEntersRange>(values);
+    case AttackHit: return ensureHolds<SkillCondition_AttackHit>(values);
+    case SkillUsed: return ensureHolds<SkillCondition_SkillUsed>(values);
+    case MonsterSwapped: return ensureHolds<SkillCondition_MonsterSwapped>(values);
+    case HealthThreshold: return ensureHolds<SkillCondition_HealthThreshold>(values);
+    case TargetExitsRange: return ensureHolds<SkillCondition_TargetExitsRange>(values);
+    case TargetInRange: return ensureHolds<SkillCondition_TargetInRange>(values);
+    case SkillBreak: return ensureHolds<SkillCondition_SkillBreak>(values);
+    case None: return ensureHolds<SkillCondition_Nothing>(values);
   }
 }
 }  // namespace

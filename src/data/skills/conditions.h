@@ -16,71 +16,71 @@ ENUM(RelationalOperatorType, LessThan, LessThanOrEqual, Equal, GreaterThan, Grea
 
 // One struct for each type of condition in a skill. Its members are the values that the skill's text file
 // sets.
-namespace condition {
-struct NoValues {
+struct SkillCondition_NoValues {
   FIELDS()
 };
-struct Nothing : NoValues {};
-struct UserActivated : NoValues {};
-struct AnimationEnded : NoValues {};
-struct Damaged : NoValues {};
-struct Healed : NoValues {};
-struct Expired : NoValues {};
-struct Killed : NoValues {};
-struct BuildingKilled : NoValues {};
-struct MonsterSwapped : NoValues {};
-struct SkillBreak : NoValues {};
-struct Time {
+struct SkillCondition_Nothing : SkillCondition_NoValues {};
+struct SkillCondition_UserActivated : SkillCondition_NoValues {};
+struct SkillCondition_AnimationEnded : SkillCondition_NoValues {};
+struct SkillCondition_Damaged : SkillCondition_NoValues {};
+struct SkillCondition_Healed : SkillCondition_NoValues {};
+struct SkillCondition_Expired : SkillCondition_NoValues {};
+struct SkillCondition_Killed : SkillCondition_NoValues {};
+struct SkillCondition_BuildingKilled : SkillCondition_NoValues {};
+struct SkillCondition_MonsterSwapped : SkillCondition_NoValues {};
+struct SkillCondition_SkillBreak : SkillCondition_NoValues {};
+struct SkillCondition_Time {
   float seconds = 0;
   FIELDS(seconds)
 };
-struct TimeElapsed : Time {};
-struct TimeElapsedSinceLastStep : Time {};
-struct TimeLoopPerTime : Time {};
-struct AnimationPointReached {
+struct SkillCondition_TimeElapsed : SkillCondition_Time {};
+struct SkillCondition_TimeElapsedSinceLastStep : SkillCondition_Time {};
+struct SkillCondition_TimeLoopPerTime : SkillCondition_Time {};
+struct SkillCondition_AnimationPointReached {
   SkillAnimationPointType point{};
   FIELDS(point)
 };
-struct Chance {
+struct SkillCondition_Chance {
   Share chance;  // despite its name, the probability that the condition does not hold
   FIELDS(chance)
 };
-struct Hits {  // which hits or kills are counted
+struct SkillCondition_Hits {  // which hits or kills are counted
   bool normal = false, skills = false, footsteps = false;
   bool onlyThisSkill = false, notThisSkill = false;
   bool all = false;  // for EnemyKilled: whether several kills at the same time count as one
   FIELDS(normal, skills, footsteps, onlyThisSkill, notThisSkill, all)
 };
-struct EnemyKilled : Hits {};
-struct AttackHit : Hits {};
-struct SkillUsed {
+struct SkillCondition_EnemyKilled : SkillCondition_Hits {};
+struct SkillCondition_AttackHit : SkillCondition_Hits {};
+struct SkillCondition_SkillUsed {
   CooldownReductionType skills{};
   FIELDS(skills)
 };
-struct HealthThreshold {
+struct SkillCondition_HealthThreshold {
   RelationalOperatorType is = RelationalOperatorType::Equal;
   Share share;
   FIELDS(is, share)
 };
-struct Range : TargetArea {
+struct SkillCondition_Range : TargetArea {
   TargetGroupType group{};
   TargetSelectionType who = TargetSelectionType::Enemies;
   bool reverse = false;  // only for TargetInRange: if true, the condition holds while nobody is in range
   FIELDS_OF(TargetArea, group, who, reverse)
 };
-struct TargetEntersRange : Range {};
-struct TargetExitsRange : Range {};
-struct TargetInRange : Range {};
-}  // namespace condition
+struct SkillCondition_TargetEntersRange : SkillCondition_Range {};
+struct SkillCondition_TargetExitsRange : SkillCondition_Range {};
+struct SkillCondition_TargetInRange : SkillCondition_Range {};
 
 struct SkillConditionData {
-  using Values = std::variant<
-      condition::Nothing, condition::UserActivated, condition::TimeElapsed, condition::AnimationPointReached,
-      condition::AnimationEnded, condition::TimeElapsedSinceLastStep, condition::TimeLoopPerTime,
-      condition::Damaged, condition::Healed, condition::Expired, condition::Killed, condition::EnemyKilled,
-      condition::BuildingKilled, condition::Chance, condition::TargetEntersRange, condition::AttackHit,
-      condition::SkillUsed, condition::MonsterSwapped, condition::HealthThreshold,
-      condition::TargetExitsRange, condition::TargetInRange, condition::SkillBreak>;
+  using Values =
+      std::variant<SkillCondition_Nothing, SkillCondition_UserActivated, SkillCondition_TimeElapsed,
+                   SkillCondition_AnimationPointReached, SkillCondition_AnimationEnded,
+                   SkillCondition_TimeElapsedSinceLastStep, SkillCondition_TimeLoopPerTime,
+                   SkillCondition_Damaged, SkillCondition_Healed, SkillCondition_Expired,
+                   SkillCondition_Killed, SkillCondition_EnemyKilled, SkillCondition_BuildingKilled,
+                   SkillCondition_Chance, SkillCondition_TargetEntersRange, SkillCondition_AttackHit,
+                   SkillCondition_SkillUsed, SkillCondition_MonsterSwapped, SkillCondition_HealthThreshold,
+                   SkillCondition_TargetExitsRange, SkillCondition_TargetInRange, SkillCondition_SkillBreak>;
   SkillConditionType m_type = SkillConditionType::UserActivated;
   FreeText m_id;
   bool m_isEnabled = true;

@@ -16,7 +16,7 @@ SkillEffectData operator*(SkillEffectData effect, float strength) {
   return effect;
 }
 
-float StatModificationEffectData::change(BaseStat stat) const {
+float StatModificationEffectData::GetEffectForStat(BaseStat stat) const {
   switch (stat) {
     case BaseStat::AttackDamage: return m_effectAttackDamage;
     case BaseStat::AttackSpeed: return m_effectAttackSpeed;

@@ -33,7 +33,7 @@ struct StatModificationEffectData {
   float m_effectSoftCurrencyForDestroyingProps = 0;
   float m_agro = 0, m_footstepDamage = 0, m_dodgeChance = 0;
 
-  float change(BaseStat) const;  // returns by how much this effect changes the stat: 0.2 is 20 %
+  float GetEffectForStat(BaseStat) const;  // returns by how much this effect changes the stat: 0.2 is 20 %
   FIELDS(m_effectAttackDamage, m_effectAttackSpeed, m_effectSplashDamage, m_effectSplashDamageArea,
          m_effectCritChance, m_effectCritDamage, m_effectSkillDamage, m_effectSkillArmour, m_effectMaxHealth,
          m_effectMovementSpeed, m_effectSoftCurrencyForDestroyingEnemies,

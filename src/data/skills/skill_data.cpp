@@ -58,11 +58,11 @@ struct Groups {
 
 template <class Part>
 constexpr bool fillsGroup =
-    std::is_same_v<Part, action::AddTargets> || std::is_base_of_v<condition::Range, Part>;
+    std::is_same_v<Part, SkillAction_AddTargets> || std::is_base_of_v<SkillCondition_Range, Part>;
 template <class Part>
 constexpr bool affectsGroup =
-    std::is_base_of_v<action::SingleShot, Part> || std::is_base_of_v<action::MoveTargets, Part> ||
-    std::is_same_v<Part, action::ApplyStatusEffect>;
+    std::is_base_of_v<SkillAction_SingleShot, Part> || std::is_base_of_v<SkillAction_MoveTargets, Part> ||
+    std::is_same_v<Part, SkillAction_ApplyStatusEffect>;
 
 template <class Part>
 void collectGroups(const Part& part, Groups& groups) {
@@ -78,15 +78,15 @@ void collectGroups(const Part& part, Groups& groups) {
 void checkActions(const SkillData& skill, const std::vector<SkillActionData>& actions, Groups& groups) {
   for (auto& made : actions) {
     collectGroups(made, groups);
-    if (const auto* vfx = std::get_if<action::CreateVfx>(&made.m_values)) {
+    if (const auto* vfx = std::get_if<SkillAction_CreateVfx>(&made.m_values)) {
       expectPartExists(skill.m_visualEffects, "m_visualEffects", vfx->effect, made);
       expectPartExists(skill.m_states, "m_states", vfx->state, made);
     }
-    if (const auto* vfx = std::get_if<action::DestroyVfx>(&made.m_values))
+    if (const auto* vfx = std::get_if<SkillAction_DisableVfx>(&made.m_values))
       expectPartExists(skill.m_visualEffects, "m_visualEffects", vfx->effect, made);
-    if (const auto* state = std::get_if<action::ActivateState>(&made.m_values))
+    if (const auto* state = std::get_if<SkillAction_EnableState>(&made.m_values))
       expectPartExists(skill.m_states, "m_states", state->state, made);
-    if (const auto* state = std::get_if<action::DisableState>(&made.m_values))
+    if (const auto* state = std::get_if<SkillAction_DisableState>(&made.m_values))
       expectPartExists(skill.m_states, "m_states", state->state, made);
     checkActions(skill, made.m_nestedActions, groups);
   }

@@ -74,7 +74,7 @@ struct StateFunctionalData {
 };
 
 // A visual effect of a skill. Actions start and end it by its id.
-struct SkillVisualEffectData {
+struct SkillVisualEffectPairingData {
   FreeText m_id;
   // `m_triggeredEffect` is a second effect. An action `CreateVfx` with `triggered` starts it, but only while
   // `m_effect` plays.
@@ -123,12 +123,12 @@ struct SkillData : SkillTexts {
   FreeText m_id;
   float m_cooldown = 0;      // seconds
   float m_soloCooldown = 0;  // cooldown for a monster that is alone in the squad, in seconds; 0: m_cooldown
-  bool m_containsMultiAbilities = false;
+  bool m_containsMultiAbilities = false;  // if true, its button makes no sound when the skill is ready
   std::vector<SkillFunctionalData> m_sequences, m_passives;
   std::vector<StateFunctionalData> m_states;
   // When each point of the skill's animation is reached: 0 is the beginning of the animation, 1 its end.
   std::map<SkillAnimationPointType, float> m_animPoints;
-  std::vector<SkillVisualEffectData> m_visualEffects;
+  std::vector<SkillVisualEffectPairingData> m_visualEffects;
   Sprite m_perkImageId;
   std::vector<SkillTreeNodeData> m_skillTree;
   WORDS(m_id)

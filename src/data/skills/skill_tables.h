@@ -12,22 +12,22 @@ class SkillDatabase : public TypedDatabase<Row> {
 };
 
 // The skills of one character. m_id is the id of the character.
-struct CharacterSkillData {
+struct ICharacterSkillData {
   FreeText m_id;
   std::vector<SkillData> m_skills;
   WORDS(m_id)
   LINES(m_skills)
   FIELDS(m_id, m_skills)
 };
-struct MonsterSkillData : CharacterSkillData {
+struct MonsterSkillData : ICharacterSkillData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterSkillDatabase";
   void checkContent() const;
 };
-struct EnemySkillData : CharacterSkillData {
+struct EnemySkillData : ICharacterSkillData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemySkillDatabase";
   void checkContent() const;
 };
-struct PetSkillData : CharacterSkillData {
+struct PetSkillData : ICharacterSkillData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PetSkillDatabase";
   void checkContent() const;
 };

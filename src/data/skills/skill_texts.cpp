@@ -83,6 +83,8 @@ std::string formatNumbers(double number, TranslationDisplayType how) {
   return withSigns(writeNumber(number, how), how);
 }
 
+constexpr size_t longestList = 5;  // a list of more levels is too long for a description
+
 // Returns the number to show in a node's description if the content names none: the first one that the node
 // changes.
 SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
@@ -94,7 +96,7 @@ SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
   const auto how = field == "effect"                                      ? AsPercentage
                    : field == "m_cooldown" || field.ends_with("duration") ? Raw
                                                                           : DifferenceWithBasePerc;
-  return {change->m_changeId, field, how};
+  return {change->m_changeId, field, how, node.m_levels.size() <= longestList};
 }
 
 // Highlights the value of the current level, such as the 7 in "5/7/9". It is also larger, because not
@@ -130,13 +132,13 @@ std::string fillSkillText(const TextKey& text, const std::vector<SkillTextValue>
 }
 }  // namespace
 
-std::string describePerkWithNextLevel(const SkillData& perk, int level, const SkillEffectDatabase& effects) {
+std::string describePerk(const SkillData& perk, int level, const SkillEffectDatabase& effects) {
   const SkillTreeNodeData node = perk.m_skillTree.empty() ? SkillTreeNodeData() : perk.m_skillTree[0];
   const auto number = [&](const SkillTextValue& value) {
     const SkillTextNumbers numbers = numbersOf(value, perk, node, effects);
     std::vector all{numbers.base};  // the number at level 1; the levels above it are in `numbers.levels`
     all.insert(all.end(), numbers.levels.begin(), numbers.levels.end());
-    return formatNumbers(all, level, value, true);
+    return formatNumbers(all, level, value, false);
   };
   return fillSkillText(perk.m_translateStringIdDescription, perk.m_translatedStringVals, number);
 }

@@ -15,8 +15,8 @@ struct SkillTextNumbers {
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,
                            const SkillEffectDatabase&);
 
-// Returns the description of a perk at this level. If the next level changes a number, the text shows both.
-std::string describePerkWithNextLevel(const SkillData&, int level, const SkillEffectDatabase&);
+// Returns the description of a perk. The value of this level stands out among those of all levels.
+std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
 // Returns the description of a skill, or of a node in its skill tree.
 std::string describeSkill(const SkillTexts& skillOrNode, const SkillData&, const SkillTreeNodeData&,
                           int level, const SkillEffectDatabase&);

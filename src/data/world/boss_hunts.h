@@ -45,7 +45,7 @@ using BossHuntMilestonesDatabase = TypedDatabase<BossHuntMilestonesData>;
 struct BossHuntBuffValuesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntBuffValuesDatabase";
   FreeText m_id;  // the number of the milestone as a text, from "1" on
-  BuffValues m_standard, m_epic;
+  BuffValuesData m_standard, m_epic;
   WORDS(m_id)
   FIELDS(m_id, m_standard, m_epic)
 };

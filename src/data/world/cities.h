@@ -5,28 +5,23 @@
 
 namespace data {
 // Values of a boss: in CitiesData for the last boss of each city, in BossListData for all others.
-struct BossData {
+struct IBossData {
   int m_bossLevel = 0;  // added to the level of the district: the sum is the boss's level
   int m_bossEvo = 1;
   float m_bossHealthMultiplier = 1;
   float m_bossDamageMultiplier = 1;
-  // Replaces BossFightData::m_shortestFight for this boss, in seconds. 0: it does not.
-  float m_bossShortestFight = 0;
   // For each skill: the boss uses it only if no more than this share of its health is left. Empty: it uses
   // all skills from the start.
   std::vector<float> m_bossSkillTriggerHpPercentage;
   // Factors for the cooldowns of the boss's skills, one for each skill.
   std::vector<float> m_bossSkillCooldownOverride;
-  // The boss's rhythm: seconds from one charge to the next, in turn. Empty: the cooldowns of its skills
-  // decide.
-  std::vector<float> m_bossRhythm;
   Required<RewardId> m_bossRewardId;
-  FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier, m_bossShortestFight,
-         m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRhythm, m_bossRewardId)
+  FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier,
+         m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRewardId)
 };
 
-// A city. The fields of BossData are for its last boss, the monster that holds the city.
-struct CitiesData : BossData {
+// A city. The fields of IBossData are for its last boss, the monster that holds the city.
+struct CitiesData : IBossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CitiesDatabase";
   FreeText m_id;
   SmallCount m_numDistricts = 1;  // despite its name, the number of bosses in the city
@@ -46,7 +41,7 @@ struct CitiesData : BossData {
   // only one, the index is ignored.
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
-  FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,
+  FIELDS_OF(IBossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,
             m_monsterIds, m_overrideWithEventMonster, m_loop)
 };
 

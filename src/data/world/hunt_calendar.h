@@ -20,10 +20,8 @@ struct HuntCalendarData {
   Required<RowOf<BossHuntDetailsData>> m_huntId;
   Required<MonsterId> m_monsterId;  // the monster that is the last boss of each city in the hunt
   Required<RowOf<MonsterCategoryData>> m_categoryId;  // the monster family that is stronger in the hunt
-  Required<RowOf<DistrictTypeDefinitionData>> m_districtType;  // streets of the hunt's first city
-  // Light and weather of the first city, and wherever the hunt's monster is the boss. Empty: as in
-  // BossHunt_MapDatabase.
-  RowOf<MoodData> m_moodId;
+  Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
+  RowOf<MoodData> m_moodId;  // light and weather of all districts; empty: as in BossHunt_MapDatabase
   TextKey m_title;
   // Which variant of each milestone in BossHuntMilestonesDatabase this hunt uses, from 1.
   int m_milestoneVariant = 1;

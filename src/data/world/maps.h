@@ -13,10 +13,9 @@ struct MapData {
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   Required<RowOf<MoodData>> m_districtMoodId;
   float m_difficultyMultiplier = 1;  // factor for enemies' health, attack damage and skill damage
-  // After how many blows of the squad's leader the weakest defenders fall at the latest. If the leader is too
-  // weak for that, all defenders get less health, but more of them come. 0: no limit.
+  // After how many blows of the squad's leader defenders fall at the latest. If the leader is too weak for
+  // that, the strongest get less health, but more defenders come. 0: no limit.
   float m_mostBlows = 0;
-  float m_mostBlowsForStrongest = 0;  // the same for the strongest defenders; only they get less health
   // The number of defenders, not of groups, to defeat before the district is won or its boss can be called.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
   // Which share of these defenders comes if the player has won the district before, as after a prestige. No
@@ -42,8 +41,8 @@ struct MapData {
   bool m_loop = false;
   WORDS(m_id)
   FIELDS(m_id, m_isBossLevel, m_districtType, m_districtMoodId, m_difficultyMultiplier, m_mostBlows,
-         m_mostBlowsForStrongest, m_groupsRequiredToProgress, m_shareIfKnown, m_groupIds, m_groupSpacing,
-         m_groupsBeforeGap, m_maxEnemiesToSpawnNextGroup, m_leastSpeed, m_maxGroupDistance, m_loop)
+         m_groupsRequiredToProgress, m_shareIfKnown, m_groupIds, m_groupSpacing, m_groupsBeforeGap,
+         m_maxEnemiesToSpawnNextGroup, m_leastSpeed, m_maxGroupDistance, m_loop)
 };
 
 // The districts of a campaign by their number, from 0. After the last one, those with m_loop repeat for ever.
@@ -88,13 +87,13 @@ struct LatePlaceData {
 using LatePlaceDatabase = TypedDatabase<LatePlaceData>;
 
 // A boss that is not the last one of its city: one row of BossListDatabase.
-struct BossListData : BossData {
+struct BossListData : IBossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossListDatabase";
   CharacterId m_id;
   bool m_loop = false;
   void checkContent() const;  // throws if the boss has no portrait, or no name
   WORDS(m_id)
-  FIELDS_OF(BossData, m_id, m_loop)
+  FIELDS_OF(IBossData, m_id, m_loop)
 };
 // The bosses of a campaign, without the last boss of each city. After the last row, those with m_loop repeat
 // for ever.

@@ -2,7 +2,7 @@
 #include "screens/profile/profile_popups.h"
 #include "ui/openings/story.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace PlayerView;
 
 namespace {
@@ -13,4 +13,4 @@ using data::MenuContentType;
                 {"ended", showHuntIsOver},
                 {"district", [] { openAbove(menus::DistrictHint{.district = 1}); }}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -7,7 +7,7 @@
 #include "player/items/items.h"
 #include "ui/openings/items.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace PlayerView;
 
 namespace {
@@ -48,4 +48,4 @@ std::vector<GameLogic::Reward> dragonParts() {
       [] { openMenuWhenFree(menus::NewItem{GameLogic::ItemInstance(GameLogic::getItems().front())}); }},
      {"travel", [] { openMenuWhenFree(menus::Travel{}); }}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -23,7 +23,7 @@ void ExampleCollection::onPreShow() {
   List->model = [](int row) { return isHeadline(row) ? headline : card; };
   List->fill = [](SceneObject& cell, int row) {
     if (isHeadline(row)) {
-      cell.findDescendant("Text")->findHere<Text>()->text =
+      cell.findDescendant("Text")->findHere<SmartText>()->text =
           "Family " + std::to_string(row / (inFamily + 1) + 1);
       return;
     }

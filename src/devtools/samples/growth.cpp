@@ -3,7 +3,7 @@
 #include "player/game_state.h"
 #include "ui/openings/monsters.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 // Registers the command `popup growth`, which opens the active monster's profile and tries to evolve the
 // monster.
@@ -13,4 +13,4 @@ namespace {
             .monster = GameLogic::activeMonster()->MonsterInstanceData, .ShouldAutoEnhance = true});
       }}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -21,7 +21,7 @@
 #include "ui/openings/store.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace PlayerView;
 
 namespace {
@@ -91,7 +91,7 @@ using data::L;
      {"pet", [] {
         GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::LimitedTimeOffer);
         Service::Binder::System<Service::LTOSystem>->EnableFirstTimeOffer();
-        openFirstPetOffer();
+        ShowFirstTimeOffer();
       }}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -7,7 +7,7 @@
 #include "ui/menus/several_contents.h"
 #include "view/binder.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace PlayerView;
 
 namespace {
@@ -57,4 +57,4 @@ using data::L, data::MenuType;
       }},
      {"none", [] { PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus(); }}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -4,7 +4,7 @@
 #include "devtools/samples/samples.h"
 #include "ui/openings/popups.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace PlayerView;
 
 namespace {
@@ -27,4 +27,4 @@ using data::L;
       }},
      {"connecting", [] { openMenuWhenFree(menus::Connecting{.hasNoConnection = true}); }}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -6,7 +6,7 @@
 #include "engine/content/did_you_mean.h"
 #include "engine/loop/commands.h"
 
-namespace DevTools {
+namespace DebugView {
 namespace {
 std::map<std::string_view, void (*)()>& samples() {
   static std::map<std::string_view, void (*)()> all;
@@ -34,4 +34,4 @@ bool addSamples(std::initializer_list<Sample> added) {
   }
   return true;
 }
-}  // namespace DevTools
+}  // namespace DebugView

@@ -3,7 +3,7 @@
 #include "data/localisation/texts.h"
 #include "devtools/samples/samples.h"
 
-namespace DevTools {
+namespace DebugView {
 using namespace PlayerView;
 
 namespace {
@@ -27,4 +27,4 @@ using data::L;
       }},
      {"chest", [] { openAbove(menus::GoldenChest{.price = GameLogic::priceInGems(500, {})}); }}});
 }  // namespace
-}  // namespace DevTools
+}  // namespace DebugView

@@ -9,7 +9,7 @@
 #include "engine/loop/script.h"
 #include "engine/system/files.h"
 
-namespace DevTools {
+namespace DebugView {
 using online::RemoteRewardData;
 
 namespace {
@@ -75,17 +75,18 @@ online::CSToolSendRewardPacket GiftForm::packetFor(int64_t player) const {
 }
 
 namespace {
-std::vector<GiftTemplate> templatesIn(const std::string& text) {
+std::vector<CSToolRewardTemplate> templatesIn(const std::string& text) {
   const Json file = readJson(text, templatesFile);
   const Json* list = file.find("templates");
   if (!list || !list->as<Json::List>()) throw std::runtime_error("the file has no list 'templates'");
-  std::vector<GiftTemplate> all;
-  for (const Json& one : *list->as<Json::List>()) all.push_back(fromJson<GiftTemplate>(one, templatesFile));
+  std::vector<CSToolRewardTemplate> all;
+  for (const Json& one : *list->as<Json::List>())
+    all.push_back(fromJson<CSToolRewardTemplate>(one, templatesFile));
   return all;
 }
 }  // namespace
 
-std::vector<GiftTemplate> readTemplates() {
+std::vector<CSToolRewardTemplate> readTemplates() {
   const auto file = homeFolder() / templatesFile;
   const auto text = readFileIfAny(file);
   if (!text) return {};
@@ -99,7 +100,7 @@ std::vector<GiftTemplate> readTemplates() {
   }
 }
 
-void writeTemplates(std::vector<GiftTemplate> all) {
+void writeTemplates(std::vector<CSToolRewardTemplate> all) {
   std::ranges::stable_sort(all, {}, [](auto& one) { return std::string(one.TemplateName); });
   Json list = Json::List();
   for (auto& one : all) list.add(toJson(one));
@@ -107,7 +108,7 @@ void writeTemplates(std::vector<GiftTemplate> all) {
             Json(Json::Object{{"templates", std::move(list)}}).text({.indented = true}) + "\n");
 }
 
-GiftForm formFromTemplate(const GiftTemplate& from) {
+GiftForm formFromTemplate(const CSToolRewardTemplate& from) {
   GiftForm form;
   form.reason = from.RewardID;
   form.pet = from.PetID;
@@ -117,7 +118,7 @@ GiftForm formFromTemplate(const GiftTemplate& from) {
   return form;
 }
 
-void addTemplateToForm(GiftForm& form, const GiftTemplate& more) {
+void addTemplateToForm(GiftForm& form, const CSToolRewardTemplate& more) {
   if (form.reason.empty()) form.reason = more.RewardID;
   for (size_t i = 0; i < form.written.size(); ++i) {
     int64_t before = 0;
@@ -127,4 +128,4 @@ void addTemplateToForm(GiftForm& form, const GiftTemplate& more) {
   if (!more.PetID.empty()) form.pet = more.PetID;
   form.parts.insert(form.parts.end(), more.Parts.begin(), more.Parts.end());
 }
-}  // namespace DevTools
+}  // namespace DebugView

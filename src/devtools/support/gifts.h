@@ -4,7 +4,7 @@
 
 #include "online/support.h"
 
-namespace DevTools {
+namespace DebugView {
 // What an operator has typed into the form for a gift.
 struct GiftForm {
   // Something that a gift can contain in any amount, such as a currency. `part` is its field in the reward.
@@ -25,16 +25,16 @@ struct GiftForm {
 };
 
 // A gift that is sent often, with a name. The file templates.txt in homeFolder() has all of them.
-struct GiftTemplate : online::RemoteRewardData {
+struct CSToolRewardTemplate : online::RemoteRewardData {
   FreeText TemplateName;
   std::vector<FreeText> Parts;  // monsters' materials, such as "dino Rare 20"
   FIELDS_OF(online::RemoteRewardData, TemplateName, Parts)
 };
 // Returns the stored templates; none if there is no file. If the file is malformed, renames it and throws.
-std::vector<GiftTemplate> readTemplates();
-void writeTemplates(std::vector<GiftTemplate>);
-GiftForm formFromTemplate(const GiftTemplate&);
+std::vector<CSToolRewardTemplate> readTemplates();
+void writeTemplates(std::vector<CSToolRewardTemplate>);
+GiftForm formFromTemplate(const CSToolRewardTemplate&);
 // Adds the template's amounts and materials to the form. Replaces the form's pet if the template has one, and
 // fills in the reason if it is empty.
-void addTemplateToForm(GiftForm&, const GiftTemplate&);
-}  // namespace DevTools
+void addTemplateToForm(GiftForm&, const CSToolRewardTemplate&);
+}  // namespace DebugView

@@ -29,7 +29,7 @@ using NameExists = std::function<bool(std::string_view)>;
 // Tells the content check all valid names of a kind, such as "sprite".
 bool registerNames(std::string_view kind, AllNames);
 // Tells the content check how to find out whether a name exists, here the name of a sprite:
-//   const bool known = registerNameCheck("sprite", [](auto name) { return bool(findSprite(name)); });
+//   const bool known = registerNameCheck("sprite", [](auto name) { return bool(getSprite(name)); });
 bool registerNameCheck(std::string_view kind, NameExists);
 // Tells the content check which table lists all things of one kind, here all effects:
 //   const bool known = registerRowNames("effect", "Effects/effects");

@@ -3,7 +3,7 @@
 #include <string_view>
 
 // The text of a label in content: the key of a translated text or, in quotes, the text itself.
-//   :Text HUD_BOSS_BATTLE      :Text "x2"
+//   :SmartText HUD_BOSS_BATTLE      :SmartText "x2"
 struct Label {
   std::string text;
   bool isKey = false;

@@ -9,9 +9,9 @@
 #include "engine/motion/model.h"
 #include "engine/motion/timed_line.h"
 #include "engine/picture/cameras/camera.h"
-#include "engine/picture/light/lighting.h"
+#include "engine/picture/light/mood_lighting_handler.h"
 #include "engine/picture/particles/effect.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/sound/audio_source.h"
 #include "engine/space/navigation.h"
 #include "engine/system/log.h"
@@ -83,7 +83,7 @@ class WorldGallery : public Component {
       return logError(e.what());
     }
     if (stage.findWithin<Walker>()) navigationOf(scene()).rebuildWalkGrid();
-    if (!stage.findWithin<Lighting>()) stage.add<Lighting>().now = moodNamed("studio");
+    if (!stage.findWithin<MoodLightingHandler>()) stage.add<MoodLightingHandler>().now = GetMood("studio");
     if (!stage.findWithin<Camera>()) addCamera(stage);
   }
 
@@ -114,7 +114,7 @@ class WorldGallery : public Component {
 bool previewInWorld(Scene& scene, const std::string& resource) {
   const Node* lines = resources().lines(resource);
   if (!lines || !hasWorldParts(*lines)) return false;
-  Text::showsSamples = true;
+  SmartText::showsSamples = true;
   scene.root().addChild("Show").add<WorldGallery>(resource);
   return true;
 }

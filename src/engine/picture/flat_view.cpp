@@ -15,7 +15,7 @@
 #include "engine/picture/buffers.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/letter_sheet.h"
-#include "engine/screens/sprites.h"
+#include "engine/screens/sprite_resources.h"
 
 using namespace filament;
 

@@ -120,7 +120,7 @@ void ModelMaterials::show(Paint& paint, const MaterialRef& material, const Looks
   paint.setParameter("cracks", looks.displayCracks);
 }
 
-void ModelMaterials::refresh(const Mood& mood, const Shine& shine) {
+void ModelMaterials::refresh(const MoodDefinition& mood, const Shine& shine) {
   for (Paint* paint : std::exchange(m_givenBack, {})) {
     std::erase(m_all, paint);
     m_drawing.engine.destroy(paint);

@@ -5,7 +5,7 @@
 
 #include "engine/motion/material.h"
 #include "engine/picture/drawing.h"
-#include "engine/picture/light/mood.h"
+#include "engine/picture/light/mood_definition.h"
 #include "engine/picture/quality.h"
 #include "engine/picture/seen_particles.h"
 
@@ -30,7 +30,7 @@ class ModelMaterials {
 
   // Lights all materials by this mood and by the light of an effect. Destroys materials that no model uses
   // any more. Call it before each frame is drawn.
-  void refresh(const Mood&, const Shine&);
+  void refresh(const MoodDefinition&, const Shine&);
   // Changes when all models need new materials, because the image quality has changed.
   int version() const { return m_version; }
 
@@ -49,6 +49,6 @@ class ModelMaterials {
   std::map<MaterialRef, Paint*> m_shared;
   std::vector<Paint*> m_all, m_givenBack;
   const Paint* m_particles = nullptr;
-  Mood m_mood;
+  MoodDefinition m_mood;
   Shine m_shine;
 };

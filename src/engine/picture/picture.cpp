@@ -2,17 +2,17 @@
 
 #include "engine/device/screen.h"
 #include "engine/picture/camera_views.h"
-#include "engine/picture/daylight.h"
 #include "engine/picture/dynamic_resolution.h"
 #include "engine/picture/flat_view.h"
-#include "engine/picture/ground_fog.h"
+#include "engine/picture/ground_fog_effects.h"
+#include "engine/picture/main_lighting_settings.h"
 #include "engine/picture/model_renderer.h"
 #include "engine/picture/quality.h"
 #include "engine/picture/seen_particles.h"
 #include "engine/picture/solid_particles.h"
 #include "engine/picture/sprites.h"
 #include "engine/picture/window.h"
-#include "engine/screens/sprites.h"
+#include "engine/screens/sprite_resources.h"
 
 namespace {
 constexpr double secondsBetweenSweeps = 15;
@@ -24,8 +24,8 @@ struct Picture::Parts {
   Drawing drawing{window.handle()};
   MeshCache meshes{drawing};
   ModelMaterials paints{drawing};
-  Daylight daylight{drawing};
-  GroundFog groundFog{drawing};
+  MainLightingSettings daylight{drawing};
+  GroundFogEffects groundFog{drawing};
   ModelRenderer figures{drawing, meshes, paints};
   ParticleRenderer solidParticles{drawing, paints};
   TextureCache textures{drawing};
@@ -43,8 +43,9 @@ struct Picture::Parts {
 
   // Updates the world in the graphics card, and returns the views of all cameras that draw.
   std::vector<filament::View*> prepareViews(const Clock& clock, bool bestQuality) {
-    static const Lighting plain;
-    const Lighting& light = Lighting::all().empty() ? plain : *Lighting::all().back();
+    static const MoodLightingHandler plain;
+    const MoodLightingHandler& light =
+        MoodLightingHandler::all().empty() ? plain : *MoodLightingHandler::all().back();
     const auto& cameras = Camera::enabledInOrder();
     const float share = bestQuality ? 1 : resolution.scale();
     const bool shadows = quality().shadows;
@@ -114,7 +115,7 @@ Picture::~Picture() = default;
 
 void Picture::setWindowIcon(std::string_view sprite) {
   constexpr float width = 128;
-  const auto cut = findSprite(sprite);
+  const auto cut = getSprite(sprite);
   if (cut) m_parts->window.setIcon(scaledDown(*cut->sheet->pixels(true), width / cut->place.width));
 }
 

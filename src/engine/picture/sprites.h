@@ -10,7 +10,7 @@
 #include "engine/picture/textures.h"
 #include "engine/picture/trail.h"
 #include "engine/picture/world_sprite.h"
-#include "engine/screens/sprites.h"
+#include "engine/screens/sprite_resources.h"
 
 class Model;
 

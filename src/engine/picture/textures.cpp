@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "engine/picture/quality.h"
-#include "engine/screens/sprites.h"
+#include "engine/screens/sprite_resources.h"
 
 TextureCache::~TextureCache() {
   for (auto& [id, uploaded] : m_all) m_drawing.engine.destroy(uploaded.texture);

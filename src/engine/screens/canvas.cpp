@@ -11,7 +11,7 @@
 #include "engine/screens/rect.h"
 #include "engine/screens/scroll.h"
 #include "engine/screens/set_if_different.h"
-#include "engine/screens/sprites.h"
+#include "engine/screens/sprite_resources.h"
 
 DEFINE_COMPONENT(Canvas)
 

@@ -14,7 +14,7 @@
 #include "engine/screens/node.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/refusals.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/log.h"
 
@@ -336,7 +336,7 @@ void Dropdown::open() {
     SceneObject& line = *List->children()[i];
     line.setActive(i < options.size());
     if (i >= options.size()) continue;
-    if (const auto label = line.findWithin<Text>(true)) label->text = options[i];
+    if (const auto label = line.findWithin<SmartText>(true)) label->text = options[i];
     if (const auto button = line.findWithin<Button>(true))
       button->click = {"choose", std::to_string(i), &line};
   }

@@ -2,7 +2,7 @@
 #include "engine/content/call.h"
 #include "engine/screens/part.h"
 
-class Text;
+class SmartText;
 enum class Key;
 
 // Base class of buttons, sliders and other controls.
@@ -132,7 +132,7 @@ class TextField : public Selectable {
   TextField() { give = 0; }
   std::string text;
   int longest = 0;  // maximum number of characters that can be typed; 0: no limit
-  Ref<Text> Label;
+  Ref<SmartText> Label;
   FreeText hint;  // shown while the text is empty and has no focus
   Event<const std::string&> onChanged, onDone;
   FIELDS(longest, Label, hint, interactable)
@@ -163,7 +163,7 @@ class Dropdown : public Selectable {
  public:
   int value = 0;
   std::vector<FreeText> options;
-  Ref<Text> Label;
+  Ref<SmartText> Label;
   // The object that shows the options. Its first child is the template for all of them.
   Ref<SceneObject> List;
   Event<int> onChanged;

@@ -5,7 +5,7 @@
 #include <span>
 #include <utility>
 
-#include "engine/screens/sprites.h"
+#include "engine/screens/sprite_resources.h"
 
 namespace {
 // A plain rectangle with more pixels than this is drawn without a texture. That is much faster on computers

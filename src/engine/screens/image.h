@@ -3,7 +3,7 @@
 
 #include "engine/scene/colour.h"
 #include "engine/screens/graphic.h"
-#include "engine/screens/sprites.h"
+#include "engine/screens/sprite_resources.h"
 
 ENUM(Fit, contain, cover, stretch)
 ENUM(FillWay, right, left, up, down, clock)

@@ -8,16 +8,16 @@
 
 #include "engine/screens/set_if_different.h"
 
-DEFINE_COMPONENT(Gradient)
+DEFINE_COMPONENT(GradientColor)
 DEFINE_COMPONENT(Shadow)
 DEFINE_COMPONENT(Jumble)
-DEFINE_COMPONENT(TextFade)
+DEFINE_COMPONENT(SmartTextFadeFX)
 
-bool Gradient::hasLookChanged() {
+bool GradientColor::hasLookChanged() {
   return setIfDifferent(m_shown, Look{first, second, across, everyLetter, isEnabled(), mix});
 }
 
-void Gradient::change(Mesh& mesh) {
+void GradientColor::change(Mesh& mesh) {
   std::vector<ScreenVertex>& all = mesh.vertices;
   const auto place = [this](const ScreenVertex& v) { return across ? v.at.x : -v.at.y; };
   const size_t step = everyLetter ? 4 : std::max<size_t>(all.size(), 1);
@@ -103,16 +103,16 @@ void Jumble::change(Mesh& mesh) {
   }
 }
 
-float TextFade::progressWhenAllVisible(int letters) const {
+float SmartTextFadeFX::progressWhenAllVisible(int letters) const {
   const auto n = static_cast<float>(letters);
   return (in + n) / (in + out + 2 * n);
 }
 
-bool TextFade::hasLookChanged() {
+bool SmartTextFadeFX::hasLookChanged() {
   return setIfDifferent(m_shown, Look{progress, in, out, scaleIn, scaleOut, slide, isEnabled()});
 }
 
-void TextFade::change(Mesh& mesh) {
+void SmartTextFadeFX::change(Mesh& mesh) {
   if (mesh.characterCount == 0) return;
   const auto letters = static_cast<float>(mesh.characterCount);
   const float way = std::clamp(progress, 0.f, 1.f) * (in + out + 2 * letters);

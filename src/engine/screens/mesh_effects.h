@@ -4,7 +4,7 @@
 ENUM(Mix, replace, add, multiply)
 
 // Colours the image or text of its object with a gradient.
-class Gradient : public MeshEffect {
+class GradientColor : public MeshEffect {
  public:
   Colour first, second;  // colours at the upper and lower edge; if `across`, at the left and right one
   bool across = false;
@@ -23,7 +23,7 @@ class Gradient : public MeshEffect {
     Mix mix;
     bool operator==(const Look&) const = default;
   } m_shown{};
-  COMPONENT(Gradient)
+  COMPONENT(GradientColor)
 };
 
 // Draws a shadow behind the object's image or text: its shape in one colour, moved by `shift`.
@@ -71,7 +71,7 @@ class Jumble : public MeshEffect {
 
 // Lets a text appear letter by letter while `progress` goes from 0 to about 0.5, and disappear in the same
 // way until 1.
-class TextFade : public MeshEffect {
+class SmartTextFadeFX : public MeshEffect {
  public:
   float progress = 0.5f;
   float in = 4, out = 4;            // how many letters appear (`in`) or disappear (`out`) at the same time
@@ -93,5 +93,5 @@ class TextFade : public MeshEffect {
     bool on;
     bool operator==(const Look&) const = default;
   } m_shown{};
-  COMPONENT(TextFade)
+  COMPONENT(SmartTextFadeFX)
 };

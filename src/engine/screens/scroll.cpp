@@ -7,7 +7,7 @@
 #include "engine/screens/canvas.h"
 #include "engine/screens/gestures.h"
 #include "engine/screens/rect.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 DEFINE_COMPONENT(ScrollRect)
 DEFINE_COMPONENT(ScrollPages)
@@ -233,12 +233,12 @@ void ScrollList::created() {
   for (auto& child : inner->children()) m_models.push_back(child.get());
   for (auto& one : m_models) one->setActive(false);
   constexpr int sampleLength = 30;
-  if (Text::showsSamples && count == 0) count = sampleLength;
+  if (SmartText::showsSamples && count == 0) count = sampleLength;
 }
 
 int ScrollList::cellKindOf(int index) const {
   if (model) return model(index);
-  if (!Text::showsSamples || sample.empty()) return index % int(m_models.size());
+  if (!SmartText::showsSamples || sample.empty()) return index % int(m_models.size());
   const auto shown = std::ranges::find(m_models, sample[size_t(index) % sample.size()]);
   return int(shown - m_models.begin()) % int(m_models.size());
 }

@@ -10,8 +10,8 @@
 #include "engine/screens/canvas.h"
 #include "engine/screens/image.h"
 #include "engine/screens/rect.h"
+#include "engine/screens/smart_text.h"
 #include "engine/screens/style.h"
-#include "engine/screens/text.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/log.h"
 
@@ -72,7 +72,7 @@ class Gallery : public Component {
       if (!lines) throw std::runtime_error("there is no " + m_resource + " below content/");
       resources().instantiate(m_resource, createSurroundings(*lines, stage));
       const auto samples = samplesIn(m_language);
-      for (auto& label : stage.findAllWithin<Text>(true)) {
+      for (auto& label : stage.findAllWithin<SmartText>(true)) {
         const auto sample = samples.find(label->label.text);
         if (sample != samples.end()) label->text = label->label.text = sample->second;
       }
@@ -110,7 +110,7 @@ class Gallery : public Component {
     fillParent(label);
     label.rect->offsetMin = {60, 60};
     label.rect->offsetMax = {-60, -60};
-    auto& text = label.add<Text>();
+    auto& text = label.add<SmartText>();
     text.label = {problem, false};
     text.style = "note";
     text.colour = Colour{1, 1, 1, 1};
@@ -125,7 +125,7 @@ class Gallery : public Component {
 }  // namespace
 
 void previewResource(Scene& scene, const std::string& resource, const std::string& language) {
-  Text::showsSamples = true;
+  SmartText::showsSamples = true;
   scene.root().addChild("Touch").add<TouchInput>();
   scene.root().addChild("Show").add<Gallery>(resource, language);
 }

@@ -7,7 +7,7 @@
 #include "engine/content/resources.h"
 #include "engine/fields/fields.h"
 #include "engine/fields/numbers.h"
-#include "engine/screens/sprites.h"
+#include "engine/screens/sprite_resources.h"
 #include "engine/system/log.h"
 
 namespace {
@@ -80,7 +80,7 @@ struct StyleFile {
 struct Style {
   std::map<std::string, FontFamily, std::less<>> fonts;
   std::map<std::string, TextStyle, std::less<>> texts;
-  std::map<std::string, InlineImage, std::less<>> pictures;
+  std::map<std::string, InlineImageInfo, std::less<>> pictures;
 };
 Style& loadedStyle() {
   static Style style;
@@ -163,9 +163,9 @@ const TextStyle& textStyle(std::string_view name) {
   return texts[std::string(name)] = body == texts.end() ? TextStyle() : body->second;
 }
 
-const InlineImage* inlineImage(std::string_view key) {
+const InlineImageInfo* inlineImage(std::string_view key) {
   auto& pictures = loadedStyle().pictures;
   if (const auto found = pictures.find(key); found != pictures.end()) return &found->second;
-  if (!findSprite(key)) return nullptr;
+  if (!getSprite(key)) return nullptr;
   return &(pictures[std::string(key)] = {std::string(key)});
 }

@@ -40,7 +40,7 @@ struct TextStyle {
 };
 
 // An image that texts show at the tag <img=key/>.
-struct InlineImage {
+struct InlineImageInfo {
   std::string sprite;
   float size = 1.2f;    // height of the image, as a multiple of the letter size
   bool tinted = false;  // whether the image is drawn in the colour of the text
@@ -52,4 +52,4 @@ void loadStyle();
 const TextStyle& textStyle(std::string_view name);
 // Returns the image for the tag <img=key/>. `key` can also be the name of an icon. Null if there is no such
 // image.
-const InlineImage* inlineImage(std::string_view key);
+const InlineImageInfo* inlineImage(std::string_view key);

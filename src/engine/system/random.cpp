@@ -38,6 +38,6 @@ Random& cosmeticRandom() {
   return dice;
 }
 
-uint32_t nextLehmerNumber(uint32_t state) {
+uint32_t LCGParkMiller(uint32_t state) {
   return static_cast<uint32_t>(uint64_t{state} * 279470273 % 4294967291);
 }

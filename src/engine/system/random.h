@@ -24,4 +24,4 @@ Random& cosmeticRandom();
 
 // Returns the next random number, which is also the next state. Never change the formula: it decides where
 // enemies appear.
-uint32_t nextLehmerNumber(uint32_t state);
+uint32_t LCGParkMiller(uint32_t state);

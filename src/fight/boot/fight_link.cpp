@@ -23,7 +23,7 @@ std::optional<double> coinFactorOfActiveMonster(const Player& player) {
   constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
   const auto active = player.squad.ActiveCharacter();
   if (!active) return {};
-  StatFactors factors = factorsOn(*active, bonus);
+  StatFactors factors = GetSummedBuffs(*active, bonus);
   factors.skill = 1;
   return active->Data()->GetFinalStat(bonus, factors, true);
 }

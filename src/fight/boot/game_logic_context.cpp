@@ -7,7 +7,6 @@
 #include "engine/device/application.h"
 #include "fight/phases/application_pause.h"
 #include "online/platform/trivane_manager.h"
-#include "online/server_error_popup.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
 #include "player/tables/database.h"
@@ -38,6 +37,7 @@ Routine<> GameLogicContext::logInAndDownload() {
   SetLoadStep(LoadStep::WaitForConnection);
   co_await online::waitWithErrorPopup(
       this, {.isHere = platform::isOnline,
+             .patience = 15,
              .otherwise = {.Description = "No internet connection found", .HttpStatusCode = 408}});
   SetLoadStep(LoadStep::InitializingServices);
   if (m_plan.connectToBackendPlatform) co_await m_plan.connectToBackendPlatform();
@@ -57,10 +57,12 @@ Routine<> GameLogicContext::logInAndDownload() {
 }
 
 // Sends a request until it succeeds: the game cannot start without the answer.
-Routine<> GameLogicContext::retryUntilSuccess(std::function<online::AsyncOperation<>()> ask) {
+Routine<> GameLogicContext::retryUntilSuccess(std::function<online::AsyncOperation<>()> ask,
+                                              double patience) {
   const auto answer = std::make_shared<online::AsyncOperation<>>(ask());
   co_await online::waitWithErrorPopup(
       this, {.isHere = [answer] { return answer->IsSuccessful(); },
+             .patience = patience,
              .otherwise = {.ErrorCode = online::ErrorCode::TimeOut},
              .hasFailed = [answer] { return answer->IsComplete() && !answer->IsSuccessful(); },
              .tryAgain = [answer, ask] { *answer = ask(); }});
@@ -69,7 +71,8 @@ Routine<> GameLogicContext::retryUntilSuccess(std::function<online::AsyncOperati
 Routine<> GameLogicContext::fetchConfiguration() {
   const auto platform = Binder::TrivaneManager;
   platform->remoteConfig.AppVersionForConfigs = RemoteBalancingManager::BalancingDataVersion;
-  co_await retryUntilSuccess([platform] { return platform->remoteConfig.RequestLatestConfig(); });
+  constexpr double patience = 40;  // the tables are long, and some networks slow
+  co_await retryUntilSuccess([platform] { return platform->remoteConfig.RequestLatestConfig(); }, patience);
 }
 
 // Never ends if this version of the game is too old. A popup then leads the player to the new version.
@@ -93,7 +96,7 @@ void GameLogicContext::applyDownloads() {
         sent,
         sent.tables.empty() ? "" : tables->GetResourceValue(RemoteBalancingManager::BALANCING_VERSION_ID));
   }
-  data::localisation().useTextsFrom(manager->downloaded());
+  data::localisation().InitaliseRemoteData(manager->downloaded());
 }
 
 // Only the game state needs a cleanup: the systems are destroyed with their scene objects.

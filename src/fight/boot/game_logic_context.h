@@ -1,5 +1,6 @@
 #pragma once
 #include "fight/boot/logic_plan.h"
+#include "online/server_error_popup.h"
 
 namespace GameLogic {
 // Starts the game's rules: connects to the servers, loads the tables and creates the systems of player/ and
@@ -14,7 +15,8 @@ class GameLogicContext : public App::Context {
   void OnCleanup() override;
 
   Routine<> logInAndDownload();
-  Routine<> retryUntilSuccess(std::function<online::AsyncOperation<>()> ask);
+  Routine<> retryUntilSuccess(std::function<online::AsyncOperation<>()> ask,
+                              double patience = online::patience);
   Routine<> fetchConfiguration();
   Routine<> waitForeverIfOutdated();
   void applyDownloads();

@@ -32,13 +32,18 @@ LogicPlan gameLogicPlan() {
       createInBinder<&Binder::DungeonResources>,       createInBinder<&Binder::CharacterResources>,
       createInBinder<&Binder::CharacterSkinResources>, createInBinder<&Binder::LevelUpRules>,
       createInBinder<&Binder::FeatureLocker>,          [](App::Context&) { checkItemIdsAreUnique(); }};
-  plan.systems = {
-      createSystem<&Binder::GameplayStateMachine>, createSystem<&Binder::TimeSystem>,
-      createSystem<&Binder::System<ServerTime>>,   createSystem<&Binder::SaveService>,
-      createSystem<&Binder::ServerAnswers>,        createSystem<&Binder::HeroStatRecordingSystem>,
-      createSystem<&Binder::LootSystem>,           createSystem<&Binder::MissionSystem>,
-      createSystem<&Binder::VendorSystem>,         createSystem<&Binder::PassiveTreasureGainSystem>,
-      createSystem<&Binder::EnergySystem>,         createSystem<&Binder::System<RankSystem>>};
+  plan.systems = {createSystem<&Binder::GameplayStateMachine>,
+                  createSystem<&Binder::TimeSystem>,
+                  createSystem<&Binder::System<ServerTime>>,
+                  createSystem<&Binder::SaveService>,
+                  createSystem<&Binder::ServerAnswers>,
+                  createSystem<&Binder::HeroStatRecordingSystem>,
+                  createSystem<&Binder::LootSystem>,
+                  createSystem<&Binder::MissionSystem>,
+                  createSystem<&Binder::VendorSystem>,
+                  createSystem<&Binder::PassiveTreasureGainSystem>,
+                  createSystem<&Binder::RenewableResourceSystem>,
+                  createSystem<&Binder::System<RankSystem>>};
   addFightSystems(plan);
   return plan;
 }

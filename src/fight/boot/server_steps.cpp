@@ -13,10 +13,8 @@
 namespace GameLogic {
 namespace {
 Routine<> connectToBackendPlatform() { co_await Binder::OnlineServiceManager->Connect(); }
-online::AsyncOperation<> logIntoBackendPlatform() {
-  return Binder::OnlineServiceManager->LogIntoBackendPlatform();
-}
-online::AsyncOperation<> logIntoServer() {
+online::AsyncOperation<> logIntoBackendPlatform() { return Binder::OnlineServiceManager->TrivaneLogin(); }
+online::AsyncOperation<> CmdLogIntoServerRequest() {
   return Binder::OnlineServiceManager->LogIntoServer({.Unsaved = loadProfileCopy()});
 }
 Routine<> saveProfile() { co_await CmdSavePlayerDataToOnlineStorage(); }
@@ -25,7 +23,7 @@ Routine<> saveProfile() { co_await CmdSavePlayerDataToOnlineStorage(); }
 void addServerSteps(LogicPlan& plan) {
   plan.connectToBackendPlatform = connectToBackendPlatform;
   plan.logIntoBackendPlatform = logIntoBackendPlatform;
-  plan.logIntoServer = logIntoServer;
+  plan.logIntoServer = CmdLogIntoServerRequest;
   plan.saveProfile = saveProfile;
 }
 
@@ -40,12 +38,12 @@ Routine<> createPlayerFromLogin() {
   player.EventIdForProfileData = servers.events.CurrentBossHuntID();
   player.shop.ClaimedOneTimeOfferRewardIDs = servers.ClaimedOneTimeOfferIDs;
   const auto* user = servers.platform.users.CurrentUser();
-  if (user && !user->hasDefaultAlias()) CmdRenamePlayer(user->Alias);
+  if (user && !user->HasDefaultPlayerName()) CmdRenamePlayer(user->Alias);
 }
 
 Routine<> createSquadAndGrantEarnings() {
   CmdInitializeGameState();
-  CmdGrantOfflineEarnings();
+  CmdClaimPassiveRewards();
   co_return;
 }
 }  // namespace GameLogic

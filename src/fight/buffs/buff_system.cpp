@@ -136,7 +136,7 @@ void BuffSystem::endBuffsForCharacter(CharacterInstance& character) {
   while (!character.Buffs.empty()) endBuff(*character.Buffs.back());
 }
 
-void BuffSystem::endBuffsThatImposeConditions(CharacterInstance& character) {
+void BuffSystem::endNegativeBuffsForCharacter(CharacterInstance& character) {
   for (size_t i = character.Buffs.size(); i-- > 0;) {
     if (i < character.Buffs.size() && imposesAnyCondition(*character.Buffs[i])) endBuff(*character.Buffs[i]);
   }
@@ -289,7 +289,7 @@ void BuffSystem::endBuffsAndSpeedUpKiller(const Kill& kill) {
 void BuffSystem::onPreDestroyed(Fighter character) { endBuffsForCharacter(*character); }
 
 void BuffSystem::onGameplayEnded(Ref<ActiveDungeon>) {
-  if (const auto monster = activeMonster()) endBuffsThatImposeConditions(*monster);
+  if (const auto monster = activeMonster()) endNegativeBuffsForCharacter(*monster);
 }
 
 void BuffSystem::onPrestiged(int) {

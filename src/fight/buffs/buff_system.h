@@ -33,7 +33,7 @@ class BuffSystem : public Component {
   void endBuff(Buff&);  // does nothing if the buff has ended already
   void endBuffsForCharacter(CharacterInstance&);
   // Ends all buffs that stun, charm, confuse, poison, freeze or web the character.
-  void endBuffsThatImposeConditions(CharacterInstance&);
+  void endNegativeBuffsForCharacter(CharacterInstance&);
   void endBuffsFromCharacter(const CharacterInstance&);
 
   // Starts the buff that App::ConfigPerks describes for this perk.

@@ -90,12 +90,12 @@ double CharacterInstance::getLifetime() const {
 }
 
 bool CharacterInstance::has(CharacterCondition condition) const {
-  return (condition == CharacterCondition::Stun && stunnedByStatus(*this)) ||
+  return (condition == CharacterCondition::Stun && GetStunExistsOnTarget(*this)) ||
          std::ranges::any_of(Buffs, [&](auto& buff) { return buff->imposes(condition); });
 }
-bool CharacterInstance::Silenced() const { return silencedByStatus(*this); }
+bool CharacterInstance::Silenced() const { return GetSilenceExistsOnTarget(*this); }
 bool CharacterInstance::HasMovementRestriction() const {
-  return isRestricted(*this, data::ActiveStatusEffectType::DisableMovement);
+  return GetHasCapabilityRestriction(*this, data::ActiveStatusEffectType::DisableMovement);
 }
 
 bool CharacterInstance::isInvulnerable() const {
@@ -140,7 +140,7 @@ void putLastAndRemoveDead(std::vector<Fighter>& met, Fighter other) {
 
 double CharacterInstance::GetStat(BaseStat stat) const {
   const auto* data = Data();
-  return data ? data->GetFinalStat(stat, factorsOn(*this, stat), true) : 0;
+  return data ? data->GetFinalStat(stat, GetSummedBuffs(*this, stat), true) : 0;
 }
 
 int CharacterInstance::EvoLevel() const {
@@ -197,7 +197,7 @@ void CharacterInstance::assignToDefaultLayer() {
 
 void CharacterInstance::resetDynamicRuntimeData() {
   CmdSetCharacterTarget(*this, {});
-  Binder::BuffSystem->endBuffsThatImposeConditions(*this);
+  Binder::BuffSystem->endNegativeBuffsForCharacter(*this);
   StunnedCount = 0;
   Velocity = {};
   Facing = {0, 0, 1};

@@ -29,7 +29,7 @@ CharacterPrefab prefabOfMonster(const std::string& id) {
 }
 }  // namespace
 
-const data::StatData& Character::Stats() const {
+const data::IStatData& Character::Stats() const {
   static const data::EnemyData none;
   if (MonsterData) return *MonsterData;
   if (PetData) return *PetData;
@@ -131,7 +131,7 @@ double CharacterResources::GetPetDamagePerHit(const Character& pet, bool include
   const auto leader = activeMonster();
   if (!leader || !leader->Data()) return 0;
   const auto damage = data::BaseStat::AttackDamage;
-  return leader->Data()->GetFinalStat(damage, factorsOn(*leader, damage), includeBuffs) *
+  return leader->Data()->GetFinalStat(damage, GetSummedBuffs(*leader, damage), includeBuffs) *
          GetPetDamageMultiplier(pet);
 }
 }  // namespace GameLogic

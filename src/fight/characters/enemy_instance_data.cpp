@@ -34,7 +34,7 @@ double bossFactor(BaseStat stat, const EnemyInstanceData::Place& place) {
 
 // Returns the factors for the cooldowns of a boss's skills. If the boss's row has none, returns those of the
 // city that this monster holds in the story.
-std::vector<float> cooldownFactors(const Character& kind, const data::BossData& boss) {
+std::vector<float> cooldownFactors(const Character& kind, const data::IBossData& boss) {
   if (!boss.m_bossSkillCooldownOverride.empty() || !kind.MonsterData) return boss.m_bossSkillCooldownOverride;
   const auto& cities = database<data::CitiesDatabase>();
   const auto own = std::ranges::find_if(
@@ -46,8 +46,7 @@ std::vector<float> cooldownFactors(const Character& kind, const data::BossData& 
 double evoFactor(BaseStat stat, int tier) {
   const auto& step = database<data::MonsterEvoDatabase>().step(tier * stepsInTier - stepsInTier + 1);
   // The table has the whole factor for FootstepDamage, but only the increase for other stats: 0.2 means 1.2.
-  return stat == BaseStat::FootstepDamage ? step.totalIncreaseOrFactor(stat)
-                                          : 1 + step.totalIncreaseOrFactor(stat);
+  return stat == BaseStat::FootstepDamage ? step.GetEvoBonus(stat) : 1 + step.GetEvoBonus(stat);
 }
 }  // namespace
 
@@ -58,7 +57,6 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
     if (place.isCityBoss) EvoTier = place.boss->m_bossEvo;
     BossSkillTriggerHpPercentage = place.boss->m_bossSkillTriggerHpPercentage;
     BossSkillCooldownOverride = cooldownFactors(kind, *place.boss);
-    BossRhythm = place.boss->m_bossRhythm;
     WasBeaten = place.wasBeaten;
   }
   for (auto& [name, number] : namesOf(BaseStat{})) {
@@ -74,13 +72,7 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
                            (growsWithDifficulty(stat) ? place.difficulty : 1));
   }
   double& health = m_permanent[size_t(BaseStat::MaxHealth)];
-  if (place.evenBossHealth > 0) {
-    // The boss meets the squad halfway: one that is four times too strong becomes only twice too strong.
-    const double weakness = std::sqrt(health / place.evenBossHealth);
-    for (const auto stat : {BaseStat::MaxHealth, BaseStat::AttackDamage, BaseStat::SkillDamage})
-      m_permanent[size_t(stat)] /= weakness;
-  }
-  health = place.health.adapted(health);
+  health = std::min(health, place.mostHealth);
 }
 
 // Returns the stat with buffs and other effects: they are added to chances, and multiply all other stats.

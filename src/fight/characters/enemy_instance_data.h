@@ -1,5 +1,4 @@
 #pragma once
-#include <algorithm>
 #include <limits>
 #include <vector>
 
@@ -8,16 +7,6 @@
 #include "player/characters/character_instance_data.h"
 
 namespace GameLogic {
-// How the health of defenders and bosses differs from their table, so that a weak squad can beat defenders,
-// and a strong one needs some time for a boss.
-struct DefenderHealth {
-  double weakness = 1;  // the health of each defender is divided by this
-  // Afterwards, none has less or more health than this.
-  double least = 0, most = std::numeric_limits<double>::infinity();
-
-  double adapted(double health) const { return std::clamp(health / weakness, least, most); }
-};
-
 // The stats of a defender, boss or helper. They follow from its table row and, except for helpers, from its
 // district.
 class EnemyInstanceData : public CharacterInstanceData {
@@ -25,12 +14,11 @@ class EnemyInstanceData : public CharacterInstanceData {
   struct Place {
     int level = 0;         // number of the district, from 0
     float difficulty = 1;  // the district's factor for health and damage
-    DefenderHealth health;
+    double mostHealth = std::numeric_limits<double>::infinity();
     float leastSpeed = 0;  // the district's lowest speed of defenders that can walk; not for bosses
     bool isCityBoss = false;
-    const data::BossData* boss = nullptr;  // null if the character is no boss
-    double evenBossHealth = 0;  // health of a boss that is as strong as the squad; 0 for others than bosses
-    bool wasBeaten = false;     // whether the player has beaten the boss before
+    const data::IBossData* boss = nullptr;  // null if the character is no boss
+    bool wasBeaten = false;                 // whether the player has beaten the boss before
   };
   EnemyInstanceData(const Character&, const Place&);
 
@@ -40,8 +28,6 @@ class EnemyInstanceData : public CharacterInstanceData {
   std::vector<float> BossSkillTriggerHpPercentage;
   // For each skill of a boss: the factor for its cooldown. Skills without an entry keep their cooldown.
   std::vector<float> BossSkillCooldownOverride;
-  // Seconds until a boss charges again, beginning with the next charge. Empty: cooldowns decide.
-  std::vector<float> BossRhythm;
   bool WasBeaten = false;  // whether the player has beaten this boss before
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }

@@ -24,14 +24,14 @@ using App::ConfigPerks::SharedData, App::ConfigPerks::SHARED_DATA;
 using data::BaseStatProperty, data::CharacterType, data::PerkType, data::SkillType;
 
 namespace {
-bool usesSquadEquipment(PerkHolder holder) {
+bool usesSquadEquipment(ICharacterStatModifier holder) {
   const auto* one = holder.character;
   return !holder.perks && !one->IsBoss && !one->IsSupport && one->IsPlayerCharacter &&
          Binder::GameState.Player;
 }
 }  // namespace
 
-void forEachPerk(PerkHolder holder, const std::function<void(const PerkInstance&)>& see) {
+void forEachPerk(ICharacterStatModifier holder, const std::function<void(const PerkInstance&)>& see) {
   if (holder.perks) return void(std::ranges::for_each(*holder.perks, see));
   const CharacterInstance& character = *holder.character;
   if (character.IsBoss) {
@@ -48,7 +48,7 @@ void forEachPerk(PerkHolder holder, const std::function<void(const PerkInstance&
   }
 }
 
-int getPerkInstanceCount(PerkHolder holder, PerkType type) {
+int getPerkInstanceCount(ICharacterStatModifier holder, PerkType type) {
   int count = 0;
   forEachPerk(holder, [&](const PerkInstance& perk) { count += perk.Type == type; });
   return count;
@@ -58,7 +58,7 @@ namespace {
 // Returns the sum of the modifiers of all perks whose type `fits` accepts. Evolved items add a bonus for the
 // player's monsters.
 template <class Fits>
-float sumOfModifiers(PerkHolder holder, Fits&& fits) {
+float sumOfModifiers(ICharacterStatModifier holder, Fits&& fits) {
   float sum = 0;
   forEachPerk(holder, [&](const PerkInstance& perk) { sum += fits(perk.Type) ? perk.Modifier : 0; });
   if (!usesSquadEquipment(holder)) return sum;
@@ -75,11 +75,11 @@ float sumOfModifiers(PerkHolder holder, Fits&& fits) {
 }
 }  // namespace
 
-float getGenericModifierForPerkType(PerkHolder holder, PerkType type) {
+float getGenericModifierForPerkType(ICharacterStatModifier holder, PerkType type) {
   return sumOfModifiers(holder, [type](PerkType one) { return one == type; });
 }
 
-std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder holder, PerkType type) {
+std::vector<const PerkInstance*> getPerkInstancesOfType(ICharacterStatModifier holder, PerkType type) {
   std::vector<const PerkInstance*> found;
   forEachPerk(holder, [&](const PerkInstance& perk) {
     if (perk.Type == type) found.push_back(&perk);
@@ -110,17 +110,18 @@ const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPe
 namespace {
 // Returns the sum of the modifiers of some perks. `fits` chooses them by their SharedData.
 template <class Fits>
-float sumWhere(PerkHolder holder, Fits&& fits) {
+float sumWhere(ICharacterStatModifier holder, Fits&& fits) {
   return sumOfModifiers(holder, [&](PerkType type) { return fits(SHARED_DATA(type)); });
 }
 template <class Fits>
-int countWhere(PerkHolder holder, Fits&& fits) {
+int countWhere(ICharacterStatModifier holder, Fits&& fits) {
   int count = 0;
   forEachPerk(holder, [&](const PerkInstance& perk) { count += fits(SHARED_DATA(perk.Type)); });
   return count;
 }
 
-float sumOfModifiersAgainstType(PerkHolder holder, CharacterType type, CharacterType SharedData::*field) {
+float sumOfModifiersAgainstType(ICharacterStatModifier holder, CharacterType type,
+                                CharacterType SharedData::*field) {
   if (type == CharacterType::UNSPECIFIED) return 0;
   return sumWhere(holder, [&](const SharedData& does) { return does.*field == type; });
 }
@@ -128,7 +129,7 @@ float sumOfModifiersAgainstType(PerkHolder holder, CharacterType type, Character
 
 // Returns by how much perks raise this stat: 0.2 is 20 % more. SkillDamage also grows with the ranks of the
 // skills.
-BonusShare getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
+BonusShare getBaseStatModifier(ICharacterStatModifier holder, BaseStatProperty stat) {
   float sum = sumWhere(holder, [&](const SharedData& does) { return does.BaseStat == stat; });
   const auto* character = holder.character;
   if (stat != BaseStatProperty::SkillDamage || !character || character->IsBoss || character->IsSupport)
@@ -140,31 +141,31 @@ BonusShare getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
   return sum;
 }
 
-BonusShare getSkillDamageModifier(PerkHolder holder, SkillType type) {
+BonusShare getSkillDamageModifier(ICharacterStatModifier holder, SkillType type) {
   if (type == SkillType::NONE) return 0;
   return sumWhere(holder, [&](const SharedData& does) { return does.SkillDamageBonus == type; });
 }
-BonusShare getSkillCooldownModifier(PerkHolder holder, SkillType type) {
+BonusShare getSkillCooldownModifier(ICharacterStatModifier holder, SkillType type) {
   if (type == SkillType::NONE) return 0;
   return sumWhere(holder, [&](const SharedData& does) {
     const bool isForOthers = does.m_id == PerkType::BossAuraCooldownSlow;
     return !isForOthers && (does.AllSkillsCooldownBonus || does.SkillCooldownBonus == type);
   });
 }
-int getSkillExtraCharges(PerkHolder holder, SkillType type) {
+int getSkillExtraCharges(ICharacterStatModifier holder, SkillType type) {
   return countWhere(holder, [&](const SharedData& does) { return does.ExtraSkillCharge == type; });
 }
 
-BonusShare getCharacterTypeDamageModifier(PerkHolder holder, CharacterType opponentType) {
+BonusShare getCharacterTypeDamageModifier(ICharacterStatModifier holder, CharacterType opponentType) {
   return sumOfModifiersAgainstType(holder, opponentType, &SharedData::CharacterTypeDmgBonus);
 }
-BonusShare getCharacterTypeArmorModifier(PerkHolder holder, CharacterType opponentType) {
+BonusShare getCharacterTypeArmorModifier(ICharacterStatModifier holder, CharacterType opponentType) {
   return sumOfModifiersAgainstType(holder, opponentType, &SharedData::CharacterTypeArmorBonus);
 }
-BonusShare getCharacterTypeXpModifier(PerkHolder holder, CharacterType opponentType) {
+BonusShare getCharacterTypeXpModifier(ICharacterStatModifier holder, CharacterType opponentType) {
   return sumOfModifiersAgainstType(holder, opponentType, &SharedData::CharacterTypeXpBonus);
 }
-BonusShare getCharacterTypeCoinModifier(PerkHolder holder, CharacterType opponentType) {
+BonusShare getCharacterTypeCoinModifier(ICharacterStatModifier holder, CharacterType opponentType) {
   return sumOfModifiersAgainstType(holder, opponentType, &SharedData::CharacterTypeCoinBonus);
 }
 
@@ -178,12 +179,12 @@ double GetCoreBonusFactor(const CharacterInstance& character, BaseStatProperty s
   }
 }
 
-bool hasConditionImmunity(PerkHolder holder, data::CharacterCondition condition) {
+bool hasConditionImmunity(ICharacterStatModifier holder, data::CharacterCondition condition) {
   return countWhere(holder, [&](const SharedData& does) {
            return does.AllConditionsImmunity || does.ConditionImmunity == condition;
          }) > 0;
 }
-bool hasSkillInvulnerability(PerkHolder holder, SkillType type) {
+bool hasSkillInvulnerability(ICharacterStatModifier holder, SkillType type) {
   return countWhere(holder, [&](const SharedData& does) { return does.SkillInvulnerability == type; }) > 0;
 }
 

@@ -14,20 +14,20 @@ namespace GameLogic {
 class Reward;
 
 // Lets functions take either a character or a list of perks, such as the perks of an item.
-struct PerkHolder {
+struct ICharacterStatModifier {
   const CharacterInstance* character = nullptr;
   const PerkContainer* perks = nullptr;
 
-  PerkHolder(const CharacterInstance& one) : character(&one) {}
-  PerkHolder(const PerkContainer& list) : perks(&list) {}
+  ICharacterStatModifier(const CharacterInstance& one) : character(&one) {}
+  ICharacterStatModifier(const PerkContainer& list) : perks(&list) {}
 };
-void forEachPerk(PerkHolder, const std::function<void(const PerkInstance&)>&);
+void forEachPerk(ICharacterStatModifier, const std::function<void(const PerkInstance&)>&);
 
-int getPerkInstanceCount(PerkHolder, data::PerkType);
+int getPerkInstanceCount(ICharacterStatModifier, data::PerkType);
 // Returns the sum of the modifiers of all perks of this type, with the bonus for evolved items.
-float getGenericModifierForPerkType(PerkHolder, data::PerkType);
+float getGenericModifierForPerkType(ICharacterStatModifier, data::PerkType);
 // Returns all perks of this type, in a new list.
-std::vector<const PerkInstance*> getPerkInstancesOfType(PerkHolder, data::PerkType);
+std::vector<const PerkInstance*> getPerkInstancesOfType(ICharacterStatModifier, data::PerkType);
 
 // Returns the perks of a pet that work at this level.
 PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int level);
@@ -40,17 +40,17 @@ const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPe
 
 // ---- Bonuses of all perks, added up
 using BonusShare = float;  // 0.2 means 20 % more
-BonusShare getBaseStatModifier(PerkHolder, data::BaseStatProperty);
-BonusShare getSkillDamageModifier(PerkHolder, data::SkillType);
-BonusShare getSkillCooldownModifier(PerkHolder, data::SkillType);
+BonusShare getBaseStatModifier(ICharacterStatModifier, data::BaseStatProperty);
+BonusShare getSkillDamageModifier(ICharacterStatModifier, data::SkillType);
+BonusShare getSkillCooldownModifier(ICharacterStatModifier, data::SkillType);
 // Returns how many charges the perks add to the skill.
-int getSkillExtraCharges(PerkHolder, data::SkillType);
+int getSkillExtraCharges(ICharacterStatModifier, data::SkillType);
 // The next four functions return the bonus for damage, armour, experience or coins in fights with one type of
 // character.
-BonusShare getCharacterTypeDamageModifier(PerkHolder, data::CharacterType opponentType);
-BonusShare getCharacterTypeArmorModifier(PerkHolder, data::CharacterType opponentType);
-BonusShare getCharacterTypeXpModifier(PerkHolder, data::CharacterType opponentType);
-BonusShare getCharacterTypeCoinModifier(PerkHolder, data::CharacterType opponentType);
+BonusShare getCharacterTypeDamageModifier(ICharacterStatModifier, data::CharacterType opponentType);
+BonusShare getCharacterTypeArmorModifier(ICharacterStatModifier, data::CharacterType opponentType);
+BonusShare getCharacterTypeXpModifier(ICharacterStatModifier, data::CharacterType opponentType);
+BonusShare getCharacterTypeCoinModifier(ICharacterStatModifier, data::CharacterType opponentType);
 // Returns the factor by which CoreBonus… perks raise health, damage per hit or skill damage. Other stats: 1.
 double GetCoreBonusFactor(const CharacterInstance&, data::BaseStatProperty);
 
@@ -58,8 +58,8 @@ double GetCoreBonusFactor(const CharacterInstance&, data::BaseStatProperty);
 // Adds the coins that perks bring for watching videos. Call it before the player is shown what a video
 // brings.
 void addPerkCoinsForVideo(Reward&);
-bool hasConditionImmunity(PerkHolder, data::CharacterCondition);
-bool hasSkillInvulnerability(PerkHolder, data::SkillType);
+bool hasConditionImmunity(ICharacterStatModifier, data::CharacterCondition);
+bool hasSkillInvulnerability(ICharacterStatModifier, data::SkillType);
 // Returns the perk of the runestone that changes the look of this skill; `NONE` if no runestone does.
 data::PerkType getVisualRunestonePerkType(const CharacterInstance&, data::SkillType);
 // Returns how many seconds a summoned helper stays; 0: no limit.

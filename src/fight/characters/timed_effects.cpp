@@ -86,7 +86,7 @@ double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusE
   std::vector<double> changes;
   if (held != 0) changes.push_back(held);
   for (auto& active : character.StatusEffects) {
-    const double change = active->StatusEffect->Data.change(stat);
+    const double change = active->StatusEffect->Data.GetEffectForStat(stat);
     if (change != 0 && active->StatusEffect->Origin == origin) changes.push_back(change);
   }
   const auto property = perkNameOfStat(stat);
@@ -108,7 +108,7 @@ double statInheritedFromLeader(const CharacterInstance& pet, BaseStat stat) {
 }
 }  // namespace
 
-StatFactors factorsOn(const CharacterInstance& character, BaseStat stat) {
+StatFactors GetSummedBuffs(const CharacterInstance& character, BaseStat stat) {
   StatFactors factors{.leader = statInheritedFromLeader(character, stat)};
   const double held = changeByPerks(character, stat);
   if (character.Buffs.empty() && character.StatusEffects.empty() && held == 0) return factors;

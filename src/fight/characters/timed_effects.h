@@ -5,5 +5,5 @@
 namespace GameLogic {
 // Returns everything that changes this stat during a fight, such as perks, buffs and skills. Reading only the
 // buffs would miss the rest.
-StatFactors factorsOn(const CharacterInstance&, data::BaseStat);
+StatFactors GetSummedBuffs(const CharacterInstance&, data::BaseStat);
 }  // namespace GameLogic

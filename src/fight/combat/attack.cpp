@@ -130,7 +130,8 @@ Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target) {
     shot.m_stunDurationSeconds = App::ConfigPerks::SHARED_DATA(PerkType::BossStun).DurationSeconds;
   }
   const Ref<Projectile> projectile = Binder::ProjectilePool->getObject();
-  projectile->launch(*attacker, attacker->projectileOrigin(), {aim.x, chestHeight, aim.z}, shot, target);
+  projectile->spawnUsingCurve(*attacker, attacker->projectileOrigin(), {aim.x, chestHeight, aim.z}, shot,
+                              target);
   co_await fixedSeconds(period - windUp);
   combatEvents().CharacterRangedAttackEnded({.source = attacker, .aim = aim, .projectile = projectile});
 }

@@ -103,7 +103,7 @@ void BerserkSystem::StartBerserk() {
 }
 
 Routine<> BerserkSystem::start(bool usesPotion) {
-  const auto started = co_await sendWithOverlay(online::requests::StartBerserk{});
+  const auto started = co_await WaitForRequest(online::requests::StartBerserk{});
   m_berserkWillBecomeActive = false;
   if (!started) co_return;
   Player& player = GameLogic::player();
@@ -146,7 +146,7 @@ namespace {
 Routine<bool> reportFrenzyEnd() {
   // In a fight, do not call holdFightWithOverlay(): the fight should go on while the server answers.
   const Token waits = isFighting() ? Token() : holdFightWithOverlay();
-  co_await untilRequestsAreDone();
+  co_await WaitForRequestPipeline();
   Player& player = GameLogic::player();
   const auto finished = sendInBackground(online::requests::FinishBerserk{
       .NewFloor = player.progress.LastCompletedDistrict + 2,

@@ -1,7 +1,6 @@
 #include "fight/combat/boss_fight_rules.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "data/characters/boss_fights.h"
 #include "fight/characters/character_instance.h"
@@ -31,7 +30,7 @@ void BossFightRules::fixedStep() {
   } else {
     m_charged.clear();
     m_seconds = 0;
-    m_hasUsedSkill = m_hasInterrupted = false;
+    m_hasUsedSkill = false;
   }
 }
 
@@ -50,7 +49,7 @@ double BossFightRules::damageFactor() const {
   return 1 + std::max(0., m_seconds - rules().m_damageGrowsAfter) * rules().m_damageGrowth;
 }
 
-void BossFightRules::onSkillTapped(const SkillUse&) { m_hasUsedSkill = true; }
+void BossFightRules::onSkillTapped(const SkillExecutionStats&) { m_hasUsedSkill = true; }
 
 // Returns what a hit of the squad does to a boss that the player has beaten before. It falls to his first
 // skill. Until then, it loses its health evenly, however strong or weak the squad is.
@@ -65,13 +64,10 @@ BossFightRules::Hit BossFightRules::hitOnKnownBoss(const CharacterInstance& boss
 }
 
 void BossFightRules::onInterrupted(CharacterInstance& boss) {
-  m_hasInterrupted = true;
   // What the boss has already thrown still lands, but as an ordinary hit.
   std::erase_if(m_charged, [&](auto& charged) {
     return charged.skill && charged.skill->Caster() == Ref(boss) && charged.hit.empty();
   });
-  boss.CurrentHp =
-      std::max(1., boss.CurrentHp - std::nearbyint(boss.MaxLife() * rules().m_interruptionTakes));
 }
 
 // ---- What a boss does to the squad

@@ -1,5 +1,4 @@
 #pragma once
-#include <algorithm>
 #include <vector>
 
 #include "engine/scene/component.h"
@@ -9,7 +8,7 @@ namespace GameLogic {
 class Skill;
 struct Blow;
 struct DealtDamage;
-struct SkillUse;
+struct SkillExecutionStats;
 
 // Changes what hits do in boss fights, so that a fight takes neither too long nor only a moment, and that the
 // player has to interrupt charged skills. BossFightConfig has their numbers.
@@ -23,26 +22,19 @@ class BossFightRules : public Component {
   // Returns what the blow does to the target. Call it once for each hit. `share`: how much of the source's
   // full damage armour, perks and effects have left. It counts for charged skills, too.
   Hit apply(Fighter source, const CharacterInstance& target, const Blow&, double share);
-  // Takes a part of the boss's health. Call this when the player has interrupted the skill that it charges.
+  // Call this when the player has interrupted the skill that the boss charges.
   void onInterrupted(CharacterInstance& boss);
   // Returns for how many seconds the squad has been fighting the current boss, or since its revival; 0 if
   // there is no boss.
   double seconds() const { return m_seconds; }
   // Call this when the whole squad has been revived. Otherwise, damage that has grown would fell it at once.
   void onSquadRevived() { m_seconds = 0; }
-  // Whether a skill that the boss has charged has hit the squad in this fight, because the player has not
-  // interrupted it.
-  bool hasChargedSkillHit() const {
-    return std::ranges::any_of(m_charged, [](auto& charged) { return !charged.hit.empty(); });
-  }
-  // Whether the player has interrupted a charged skill in this fight.
-  bool hasInterrupted() const { return m_hasInterrupted; }
 
  private:
   void enabled() override;
   void fixedStep() override;
   void onChargeUp(Fighter, float chargeTime, float castTime);
-  void onSkillTapped(const SkillUse&);
+  void onSkillTapped(const SkillExecutionStats&);
 
   double damageFactor() const;
   Hit hitOnKnownBoss(const CharacterInstance& boss, const Blow&, double damage) const;
@@ -58,6 +50,5 @@ class BossFightRules : public Component {
   std::vector<ChargedSkill> m_charged;  // what bosses have charged in this fight, the latest last
   double m_seconds = 0;
   bool m_hasUsedSkill = false;  // whether the player has used a skill in this fight
-  bool m_hasInterrupted = false;
 };
 }  // namespace GameLogic

@@ -133,7 +133,7 @@ Spawnpoint movedTowardsMonster(Spawnpoint point, float farthest) {
   return point;
 }
 
-const data::BossData* bossDataOf(const ActiveDungeon& run) {
+const data::IBossData* bossDataOf(const ActiveDungeon& run) {
   const Player& player = GameLogic::player();
   if (run.HasCityBoss) return GetCitiesDataForDistrict(player, run.Floor);
   return &GetBossDataForDistrict(player, run.Floor);

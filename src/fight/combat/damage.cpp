@@ -55,12 +55,12 @@ bool isBossArriving() {
 bool isProtected(const CharacterInstance& target) {
   const auto room = activeRun()->ActiveRoom;
   return App::ConfigApp::CHEAT_IGNORE_ALL_DAMAGE || isBossArriving() || target.isInvulnerable() ||
-         isImmuneTo(target, data::SkillImmunityType::Damage) || room->numberOfCharactersAlive() == 1;
+         GetHasImmuneTarget(target, data::SkillImmunityType::Damage) || room->numberOfCharactersAlive() == 1;
 }
 
 // Returns the blow after armour: an armour factor of 1.5 lets two thirds through.
 Blow reducedByArmour(const CharacterInstance& target, Blow blow) {
-  blow.amount /= std::max(0.1, factorsOn(target, BaseStat::SkillArmour).factor());
+  blow.amount /= std::max(0.1, GetSummedBuffs(target, BaseStat::SkillArmour).factor());
   return blow;
 }
 
@@ -117,7 +117,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
 }
 
 void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
-  if (isImmuneTo(character, data::SkillImmunityType::Heal)) return;
+  if (GetHasImmuneTarget(character, data::SkillImmunityType::Heal)) return;
   const double before = character.CurrentHp;
   character.CurrentHp = std::clamp(before + amount, 0., std::max(0., character.MaxLife()));
   combatEvents().CharacterHpGained(character, amount, silent, character.CurrentHp - before);

@@ -35,7 +35,7 @@ void DeathSystem::onDealtDamage(const DealtDamage& blow) {
 }
 
 // Not in use yet: the game never raises CharacterSkillExecuted.
-void DeathSystem::killDefenderAfterItsBlast(const SkillUse& use) {
+void DeathSystem::killDefenderAfterItsBlast(const SkillExecutionStats& use) {
   if (use.character->IsPlayerCharacter || use.skillType != data::SkillType::Blast) return;
   killCharacter(*use.character, {.killer = use.character});
 }

@@ -12,7 +12,7 @@ enum class SkillType : int;
 }
 
 namespace GameLogic {
-struct SkillUse;
+struct SkillExecutionStats;
 
 struct Death {
   Fighter killer = {};
@@ -40,7 +40,7 @@ class DeathSystem : public Component {
   void update() override;
   void killExpiredHelpers();
   void onDealtDamage(const DealtDamage&);
-  void killDefenderAfterItsBlast(const SkillUse&);
+  void killDefenderAfterItsBlast(const SkillExecutionStats&);
   void killDefendersAtPhaseChange(GameplayState from, GameplayState to);
 
   struct Body {

@@ -74,7 +74,7 @@ void FightTrace::onKilled(const Kill& kill) {
   trace("Kill", {{"who", idOf(kill.target)}, {"by", idOf(kill.killer)}, {"boss", kill.target->IsBoss}});
 }
 
-void FightTrace::onSkill(const SkillUse& use) {
+void FightTrace::onSkill(const SkillExecutionStats& use) {
   if (use.skill)
     trace("SkillUsed", {{"who", idOf(use.character)}, {"skill", std::string_view(use.skill->Data.m_id)}});
 }

@@ -6,7 +6,7 @@ namespace GameLogic {
 class Room;
 struct DealtDamage;
 struct Kill;
-struct SkillUse;
+struct SkillExecutionStats;
 struct Spawnpoint;
 
 // Writes the events of a fight into the trace, such as hits, deaths, skills and switches of monsters.
@@ -17,7 +17,7 @@ class FightTrace : public Component {
   void onDodged(Fighter);
   void onDeflected(Fighter);
   void onKilled(const Kill&);
-  void onSkill(const SkillUse&);
+  void onSkill(const SkillExecutionStats&);
   void onChargeUp(Fighter, float chargeTime, float castTime);
   void onSkillBroken(Fighter boss);
   void onRageBegins();

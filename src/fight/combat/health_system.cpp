@@ -48,8 +48,6 @@ void HealthSystem::recoverWhileEnemyIsFar() {
   const auto squad = player().squad.CharacterInstances;
   for (auto& member : squad) {
     if (!member) continue;
-    // A fallen monster has to leave the street first. Otherwise it would stand there idle, before the camera.
-    if (member->IsDead && member->PhysicsBody->object().active()) continue;
     if (member->IsDead) CmdReviveCharacter(*member, 1);
     HealCharacter(*member);
   }

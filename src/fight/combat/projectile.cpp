@@ -55,8 +55,8 @@ void makeProjectilePool(App::Context& context) {
 
 // ---- Flight and end of projectiles
 
-void Projectile::launch(CharacterInstance& owner, Vector3 from, Vector3 curveEnd,
-                        const data::ProjectileData& shot, Fighter target) {
+void Projectile::spawnUsingCurve(CharacterInstance& owner, Vector3 from, Vector3 curveEnd,
+                                 const data::ProjectileData& shot, Fighter target) {
   OwningCharacter = owner;
   TargetCharacter = target;
   m_data = shot;

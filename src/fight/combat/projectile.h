@@ -19,8 +19,8 @@ class Projectile : public Component {
 
   explicit Projectile(Collider& sphere) : m_sphere(sphere) {}
   const data::ProjectileData& Data() const { return m_data; }
-  void launch(CharacterInstance& owner, Vector3 from, Vector3 curveEnd, const data::ProjectileData&,
-              Fighter target);
+  void spawnUsingCurve(CharacterInstance& owner, Vector3 from, Vector3 curveEnd, const data::ProjectileData&,
+                       Fighter target);
   void finish();  // removes the projectile from the street, and returns it to its pool
 
  private:

@@ -38,7 +38,7 @@ float stunSeconds() {
   if (perk && !perk->m_passives.empty() && !perk->m_passives.front().m_steps.empty()) {
     for (auto& action : perk->m_passives.front().m_steps.front().m_actions) {
       if (action.m_type != data::SkillActionType::ApplyCondition) continue;
-      const auto& condition = std::get<data::action::ApplyStatusEffect>(action.m_values);
+      const auto& condition = std::get<data::SkillAction_ApplyStatusEffect>(action.m_values);
       if (condition.effect == "stun" && condition.duration > 0) return condition.duration;
     }
   }
@@ -77,7 +77,7 @@ void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float cas
     *known = {character, std::max(left, known->seconds), left};
 }
 
-void SkillBreakSystem::onSkillUsed(const SkillUse& use) {
+void SkillBreakSystem::onSkillUsed(const SkillExecutionStats& use) {
   if (!activeCharge() || !use.skill) return;
   m_counter = use.skill;
   m_counterLeft = longestWait;
@@ -105,8 +105,6 @@ void SkillBreakSystem::update() {
   for (auto& charge : m_breakableSkills) {
     if (!m_counter) (charge.waits() ? charge.waitsForNewcomer : charge.secondsLeft) -= clock().unscaledDelta;
   }
-  if (const Charge* charge = activeCharge(); charge && charge->secondsLeft <= 0)
-    m_hasMissedSubstitute = bool(substituteForCharge());
   std::erase_if(m_breakableSkills, [](auto& charge) {
     return charge.secondsLeft <= 0 || !charge.caster || charge.caster->IsDead;
   });
@@ -124,23 +122,13 @@ const SkillBreakSystem::Charge* SkillBreakSystem::activeCharge() const {
   return nullptr;
 }
 
-bool SkillBreakSystem::canBeInterrupted(const CharacterInstance& boss) const {
+bool SkillBreakSystem::CanBossBeInteruppted(const CharacterInstance& boss) const {
   return std::ranges::count(m_breakableSkills, &boss, [](auto& one) { return one.caster.get(); });
 }
 
 bool SkillBreakSystem::isHeldBack(const CharacterInstance& boss) const {
   const auto charge = std::ranges::find(m_breakableSkills, Ref(boss), &Charge::caster);
   return charge != m_breakableSkills.end() && (m_counter || charge->waits());
-}
-
-Ref<Skill> SkillBreakSystem::skillToBreakOffFor(const Skill& skill) const {
-  const auto user = skill.Caster();
-  if (!activeCharge() || !user || skill.IsOnCooldown() || !canStunBosses(skill)) return {};
-  for (auto& other : user->Skills) {
-    const bool runs = user->IsExecutingSkill && other->SkillProcessor.GetActiveAbility(*other);
-    if (runs && other.get() != m_counter.get() && !canStunBosses(*other)) return *other;
-  }
-  return {};
 }
 
 Fighter SkillBreakSystem::substituteForCharge() const {

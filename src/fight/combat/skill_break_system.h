@@ -8,7 +8,7 @@
 namespace GameLogic {
 class ActiveStatusEffect;
 class Skill;
-struct SkillUse;
+struct SkillExecutionStats;
 
 // Interrupts the skill that a boss is charging or has just begun, if the player uses any skill in time, or if
 // the boss is stunned or silenced. Otherwise, it hits the whole squad hard: see BossFightRules.
@@ -30,9 +30,7 @@ class SkillBreakSystem : public Component {
   // Returns the skill that a boss is charging now; null if there is none.
   const Charge* activeCharge() const;
   // Whether the player can interrupt a skill of this boss now.
-  bool canBeInterrupted(const CharacterInstance& boss) const;
-  // Whether the skill can stun or silence a boss.
-  static bool canStunBosses(const Skill&);
+  bool CanBossBeInteruppted(const CharacterInstance& boss) const;
   // Whether the boss's charge stands still, because the player has just used a skill that will interrupt it,
   // or has changed monsters to do so.
   bool isHeldBack(const CharacterInstance& boss) const;
@@ -41,17 +39,11 @@ class SkillBreakSystem : public Component {
   // Whether the player has used this skill while the boss was charging one. Skills from before the charge
   // interrupt the boss only if they stun or silence it.
   bool isAnswer(const Skill* skill, const CharacterInstance& boss) const {
-    return skill && m_counter.get() == skill && canBeInterrupted(boss);
+    return skill && m_counter.get() == skill && CanBossBeInteruppted(boss);
   }
-  // Returns the running skill that the monster may stop in order to use this one; null if there is none. This
-  // is allowed only while a boss charges, if this skill can stun the boss and the running one does nothing to
-  // it.
-  Ref<Skill> skillToBreakOffFor(const Skill&) const;
   // Returns a monster that can interrupt the skill that a boss charges now, if the leader has no skill ready
   // for that; null otherwise.
   Fighter substituteForCharge() const;
-  // Whether another monster could have interrupted the last charged skill that the player let pass.
-  bool hasMissedSubstitute() const { return m_hasMissedSubstitute; }
   // Interrupts the skill that the boss is charging or has just begun, and stuns the boss. Does nothing if
   // there is no such skill.
   void SkillBreak(CharacterInstance& boss);
@@ -60,14 +52,14 @@ class SkillBreakSystem : public Component {
   void enabled() override;
   void update() override;
   void onChargeUp(Fighter, float chargeTime, float castTime);
-  void onSkillUsed(const SkillUse&);
+  void onSkillUsed(const SkillExecutionStats&);
   void onMonsterChanged(Fighter);
   void onCondition(Fighter, data::CharacterCondition, bool state);
   void onStatusEffect(Ref<ActiveStatusEffect>, Fighter);
+  static bool canStunBosses(const Skill&);  // whether the skill can stun or silence a boss
 
   std::vector<Charge> m_breakableSkills;
   Ref<Skill> m_counter;      // the skill for whose effect the bosses wait
   double m_counterLeft = 0;  // for how many seconds they still wait
-  bool m_hasMissedSubstitute = false;
 };
 }  // namespace GameLogic

@@ -70,7 +70,7 @@ void SuperFrenzySystem::onKilled(const Kill& kill) {
 
 // Replaces a used skill with a random other one for the same button. Not in use yet: the game sets no
 // `skillType`.
-void SuperFrenzySystem::replaceUsedSkill(const SkillUse& use) {
+void SuperFrenzySystem::replaceUsedSkill(const SkillExecutionStats& use) {
   if (!Active || use.skillType == data::SkillType::NONE || !use.character->IsPrimaryPlayerCharacter()) return;
   auto others =
       getUnlockedSkillInstances(*use.character, App::ConfigSkills::SHARED_DATA(use.skillType).Group);

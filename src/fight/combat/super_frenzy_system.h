@@ -12,7 +12,7 @@ enum class SkillType : int;
 namespace GameLogic {
 class ItemInstance;
 struct Kill;
-struct SkillUse;
+struct SkillExecutionStats;
 struct Spawnpoint;
 
 // Runs a super frenzy: the monster cannot be hurt, and the HUD counts up districts. So far, only developers
@@ -36,7 +36,7 @@ class SuperFrenzySystem : public Component {
   void fixedStep() override;
   void resetWhenSuperFrenzyStarts(GameplayState from, GameplayState to);
   void onKilled(const Kill&);
-  void replaceUsedSkill(const SkillUse&);
+  void replaceUsedSkill(const SkillExecutionStats&);
   void equipSquadWithDueItems(const Spawnpoint& ofEnemies, bool isBoss);
   void equipAllItems();
   void equipFirstItems(size_t items);

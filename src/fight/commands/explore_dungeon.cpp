@@ -13,7 +13,7 @@ bool CmdExploreDungeon(Fighter character, std::string_view dungeonId) {
   const auto* dungeon = Binder::DungeonResources->getResource(dungeonId);
   if (!dungeon) return false;
   auto& progress = player().progress;
-  if (!progress.hasExplored(dungeon->Id)) progress.DungeonExplored.push_back({dungeon->Id});
+  if (!progress.hasExploredDungeon(dungeon->Id)) progress.DungeonExplored.push_back({dungeon->Id});
   CmdGainResources(data::ResourceType::Coin, -dungeon->ExploreCost);
   gameplayEvents().DungeonExplored(character, dungeon->Id);
   return true;

@@ -21,7 +21,6 @@
 #include "player/commands/execute.h"
 #include "player/events/gameplay_events.h"
 #include "player/gameplay_holds.h"
-#include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
 
 namespace GameLogic {
@@ -107,10 +106,8 @@ bool canCallBoss() {
 
 bool canForfeitBoss() {
   const auto room = activeRoom();
-  // New players could retreat by mistake, so nobody can retreat before his first victory over a boss.
   return room && room->MainBossSummoned && room->numberOfBossesAlive() > 0 && !room->CompletionTriggered &&
-         !player().squad.BerserkActive && player().progress.CumulativeHeroStats->BossesKilled > 0 &&
-         activeRun()->CurrentGameplayState == GameplayState::ACTION;
+         !player().squad.BerserkActive && activeRun()->CurrentGameplayState == GameplayState::ACTION;
 }
 
 void CmdForfeitBoss() {
@@ -132,7 +129,7 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
   if (method == BossSummonMethod::Frenzy) {
     Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   } else {
-    if (const auto monster = activeMonster()) Binder::BuffSystem->endBuffsThatImposeConditions(*monster);
+    if (const auto monster = activeMonster()) Binder::BuffSystem->endNegativeBuffsForCharacter(*monster);
     CmdChangeGameplayState(GameplayState::BOSS_START);
   }
 }
@@ -157,10 +154,7 @@ void recordCompletedDistrict(const ActiveDungeon& run) {
   // After the last district, count only the one before it as completed, so that the player plays the last one
   // again.
   progress.LastCompletedDistrict = std::min(run.Floor, online::maxDistrict - 2);
-  const double killed = progress.MinionsKilledSinceLastRoomCompletion * run.Crowd;
-  const double surplus = killed - run.GetNumberOfEnemiesKilledToProgress();
-  progress.MinionsKilledSinceLastRoomCompletion =
-      std::clamp<double>(surplus, 0, run.surplusDefendersThatCount()) / run.Crowd;
+  progress.MinionsKilledSinceLastRoomCompletion = 0;
   if (!player().IsInBossHunt()) progress.recordReachedDistrict(progress.getCurrentFloor());
 }
 }  // namespace

@@ -22,7 +22,7 @@ Routine<> holdUntilReset(Token, Token) {
 // Saves the profile, sends `request`, and restarts the game in the hunt or the story. Returns false if that
 // fails.
 template <class Request>
-Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
+Routine<bool> SaveExecReset(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
   // While this Deal is open, no other Deal can open: neither a purchase nor another switch between story and
   // hunt.
@@ -41,7 +41,7 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
   // Only a hunt that is over can be left without a save.
   if (!isSaved && !isHuntOver(player())) co_return false;
-  if (!co_await sendWithOverlay(request)) co_return false;
+  if (!co_await WaitForRequest(request)) co_return false;
   execute(holdUntilReset(std::move(fightWaits), std::move(timeStands)));
   // A login after a return to the app may have started the reset already. It loads the new profile, too.
   if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(type);
@@ -59,19 +59,19 @@ bool canChangeCampaignNow() {
 
 Routine<bool> CmdSwitchToBossHunt() {
   using App::GameLoadType;
-  const auto hunt = runningHunt();
+  const auto hunt = GetActiveBossHuntEvent();
   if (!hunt || player().IsInBossHunt()) co_return false;
   const int id = hunt->Data.EventID;
   if (hunt->UserState.State != online::EventParticipationState::Unentered)
-    co_return co_await switchCampaign(online::requests::SwitchToBossHunt{id}, GameLoadType::SwitchToBossHunt);
+    co_return co_await SaveExecReset(online::requests::SwitchToBossHunt{id}, GameLoadType::SwitchToBossHunt);
   const bool hasJoined =
-      co_await switchCampaign(online::requests::JoinBossHunt{id}, GameLoadType::SwitchToBossHunt);
+      co_await SaveExecReset(online::requests::JoinBossHunt{id}, GameLoadType::SwitchToBossHunt);
   if (hasJoined) setLastEventEntered(id);
   co_return hasJoined;
 }
 
 Routine<bool> CmdSwitchToStory() {
   if (!player().IsInBossHunt()) co_return false;
-  co_return co_await switchCampaign(online::requests::SwitchToStoryMode{}, App::GameLoadType::SwitchToStory);
+  co_return co_await SaveExecReset(online::requests::SwitchToStoryMode{}, App::GameLoadType::SwitchToStory);
 }
 }  // namespace GameLogic

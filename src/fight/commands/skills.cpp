@@ -5,7 +5,6 @@
 #include "data/balance/curves.h"
 #include "data/config/skills.h"
 #include "data/enums/resource_type.h"
-#include "fight/combat/skill_break_system.h"
 #include "fight/commands/character_control.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/aim.h"
@@ -31,11 +30,10 @@ void CmdAssignActiveSkill(CharacterInstance& character, SkillType type) {
 bool CmdActivateSkill(CharacterInstance& character, size_t slot) {
   const bool isHeld = character.IsDead || character.Stunned() || character.Silenced() ||
                       character.SkillsLocked.on() || character.BlinkRoutine.running() ||
-                      isRestricted(character, data::ActiveStatusEffectType::DisableSkillInput);
+                      GetHasCapabilityRestriction(character, data::ActiveStatusEffectType::DisableSkillInput);
   if (slot >= character.Skills.size() || isHeld) return false;
   const auto skill = character.Skills[slot];
   auto& processor = skill->SkillProcessor;
-  if (const auto less = Binder::SkillBreakSystem->skillToBreakOffFor(*skill)) processor.breakOff(*less);
   if (!processor.canActivateNow(*skill)) return false;
   if (character.isAttacking()) CmdStopAttack(character);
   // While this timer runs, the AI does not move the character: it would stand idle after the skill.

@@ -1,9 +1,9 @@
 #include "fight/commands/spawn_character.h"
 
+#include <limits>
 #include <stdexcept>
 
 #include "core/pools/object_pool.h"
-#include "data/characters/boss_fights.h"
 #include "engine/scene/scene.h"
 #include "fight/characters/enemy_instance_data.h"
 #include "fight/characters/perks.h"
@@ -27,36 +27,12 @@ std::string makeUniqueId(const SpawningData& data) {
   return std::string(kind) + data.Character->Id + "_" + std::to_string(spawned++);
 }
 
-// Returns how much damage the squad's ordinary attacks do in a second, with or without effects such as a
-// frenzy.
-double squadDamagePerSecond(bool withEffects) {
-  double sum = 0;
-  for (auto& member : player().squad.CharacterInstances) {
-    const auto stat = [&](data::BaseStat which) {
-      return withEffects ? member->GetStat(which) : member->Data()->GetFinalStat(which, {}, true);
-    };
-    const double criticals = 1 + stat(data::BaseStat::CritChance) * (stat(data::BaseStat::CritDamage) - 1);
-    sum += stat(data::BaseStat::AttackDamage) * criticals * stat(data::BaseStat::AttackSpeed);
-  }
-  return sum;
-}
-
-// Returns how the new character's health is adapted to the squad. A new boss gets so much that it does not
-// fall at once, not even in a frenzy.
-DefenderHealth healthOf(const SpawningData& data) {
+// Returns how much health the new character may have: defenders must not stop a weak squad for long.
+double mostHealthOf(const SpawningData& data) {
   const auto run = activeRun();
-  if (data.IsPlayerCharacter || data.IsCritter || !run || !run->ActiveRoom) return {};
-  if (!data.DistrictBossData) return run->HealthOfDefenders;
-  if (wasWonBefore(player(), data.Level)) return {};
-  const float own = data.DistrictBossData->m_bossShortestFight;
-  const float shortest = own > 0 ? own : database<data::BossFightConfig>().rules().m_shortestFight;
-  return {.least = squadDamagePerSecond(true) * shortest};
-}
-
-// Returns the health of a boss that is as strong as the squad. A frenzy does not count: it should be an
-// advantage.
-double evenBossHealth() {
-  return squadDamagePerSecond(false) * database<data::BossFightConfig>().rules().m_evenFight;
+  const bool isDefender = !data.IsPlayerCharacter && !data.IsCritter && !data.DistrictBossData;
+  return isDefender && run && run->ActiveRoom ? run->MostHealthOfDefenders
+                                              : std::numeric_limits<double>::infinity();
 }
 
 void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
@@ -80,11 +56,10 @@ void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
         *data.Character,
         EnemyInstanceData::Place{.level = data.Level,
                                  .difficulty = district ? district->m_difficultyMultiplier : 1,
-                                 .health = healthOf(data),
+                                 .mostHealth = mostHealthOf(data),
                                  .leastSpeed = district ? district->m_leastSpeed : 0,
                                  .isCityBoss = data.IsCityBoss,
                                  .boss = data.DistrictBossData,
-                                 .evenBossHealth = data.DistrictBossData ? evenBossHealth() : 0,
                                  .wasBeaten = wasWonBefore(player, data.Level)});
   }
   if (!character.Data())

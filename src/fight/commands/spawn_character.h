@@ -14,7 +14,7 @@ struct SpawningData : CharacterRoles {
 
   // Only defenders and bosses need `Level`. Only bosses need `DistrictBossData` and `BossPerks`.
   int Level = 0;  // number of the district, from 0
-  const data::BossData* DistrictBossData = nullptr;
+  const data::IBossData* DistrictBossData = nullptr;
   PerkContainer BossPerks;
 };
 

@@ -21,65 +21,49 @@
 
 namespace GameLogic {
 namespace {
-// The least and the most health, from the tables, of the defenders in one group.
-struct GroupHealth {
-  double least = std::numeric_limits<double>::infinity(), most = 0;
-};
-
-std::vector<GroupHealth> healthOfGroups(const data::MapData& map, int district) {
-  std::vector<GroupHealth> groups;
+// Returns the health, from the tables, of the strongest defender in each group.
+std::vector<double> strongestOfGroups(const data::MapData& map, int district) {
+  std::vector<double> strongest;
   for (auto& id : map.m_groupIds) {
-    GroupHealth& group = groups.emplace_back();
+    double& most = strongest.emplace_back();
     for (auto& [type, quantity] : tableRow<data::EnemyGroupsDatabase>(id)->m_groups) {
       const EnemyInstanceData defender(*Binder::CharacterResources->getResource(type),
                                        {.level = district, .difficulty = map.m_difficultyMultiplier});
-      const double health = defender.GetPermanentStat(data::BaseStat::MaxHealth);
-      group = {std::min(group.least, health), std::max(group.most, health)};
+      most = std::max(most, defender.GetPermanentStat(data::BaseStat::MaxHealth));
     }
   }
-  return groups;
-}
-
-// Returns the health with which the district's defenders fall after as many blows as its row allows. In a
-// known district, the strongest fall as soon as the weakest.
-DefenderHealth healthOfDefenders(const data::MapData& map, const std::vector<GroupHealth>& groups,
-                                 const CharacterInstanceData& leader, bool isKnown) {
-  const double least = std::ranges::min(groups, {}, &GroupHealth::least).least;
-  // Leave out the effects of skills: they can end before the district is won.
-  const double blow = leader.GetFinalStat(data::BaseStat::AttackDamage, {}, true);
-  DefenderHealth health{.weakness = std::max(1., least / (map.m_mostBlows * blow))};
-  const float blowsForStrongest = isKnown ? map.m_mostBlows : map.m_mostBlowsForStrongest;
-  if (blowsForStrongest > 0) health.most = blowsForStrongest * blow;
-  return health;
+  return strongest;
 }
 
 // Returns how many times as many defenders must come, so that the district takes as long as with the health
-// from the tables. Only the strongest of each group count, since the others fall at the same blows.
-double crowdFor(const DefenderHealth& health, const std::vector<GroupHealth>& groups) {
+// from the tables.
+double crowdFor(double mostHealth, const std::vector<double>& strongestOfGroups) {
   // With this exponent, simulated players get as far in a week as with the health from the tables. It is less
   // than 1, because many of the additional defenders fall together. `most` lets most late districts take
   // about half a minute; with 12, they took twice as long.
   constexpr double exponent = 0.4, most = 8;
   double fromTables = 0, adapted = 0;
-  for (auto& group : groups) {
-    fromTables += group.most;
-    adapted += health.adapted(group.most);
+  for (const double health : strongestOfGroups) {
+    fromTables += health;
+    adapted += std::min(health, mostHealth);
   }
   return adapted > 0 ? std::min(std::pow(fromTables / adapted, exponent), most) : 1;
 }
 
-// Computes how much health the district's defenders have, and how many must be defeated. Both depend on the
-// attack of the squad's leader, so that its blows look strong in every district.
+// Computes how much health the district's defenders have at most, and how many must be defeated. Both depend
+// on the attack of the squad's leader, so that no defender stops it for long.
 void adaptDefenders(ActiveDungeon& run) {
-  run.HealthOfDefenders = {};
+  run.MostHealthOfDefenders = std::numeric_limits<double>::infinity();
   run.Crowd = 1;
   const data::MapData& map = *run.DistrictData;
   const auto leader = activeMonster();
   if (map.m_mostBlows <= 0 || map.m_groupIds.empty() || !leader || !leader->Data()) return;
-  const auto groups = healthOfGroups(map, run.Floor);
   const bool isKnown = wasWonBefore(player(), run.Floor);
-  run.HealthOfDefenders = healthOfDefenders(map, groups, *leader->Data(), isKnown);
-  run.Crowd = isKnown ? double(map.m_shareIfKnown) : crowdFor(run.HealthOfDefenders, groups);
+  // Leave out the effects of skills: they can end before the district is won.
+  const double blow = leader->Data()->GetFinalStat(data::BaseStat::AttackDamage, {}, true);
+  run.MostHealthOfDefenders = isKnown ? blow : map.m_mostBlows * blow;
+  run.Crowd = isKnown ? double(map.m_shareIfKnown)
+                      : crowdFor(run.MostHealthOfDefenders, strongestOfGroups(map, run.Floor));
 }
 
 // Returns how many kills the district asks for before it is won, or before the player can call its boss. In a
@@ -116,11 +100,6 @@ int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
   return defendersFor(killsNeeded(*this), Crowd);
 }
 
-int ActiveDungeon::surplusDefendersThatCount() const {
-  constexpr int most = 1;  // with more, the districts would follow each other too fast to be noticed
-  return !isBossFloor() && wasWonBefore(player(), Floor + 1) ? most : 0;
-}
-
 int ActiveDungeon::getRemainingMinionKillsUntilFloorCompletion() const {
   const Progress& progress = player().progress;
   if (Floor == progress.LastCompletedDistrict) return 0;
@@ -142,8 +121,7 @@ bool ActiveDungeon::canManuallySummonFloorBoss() const {
 
 bool ActiveDungeon::isBossUncalled() const {
   const Player& player = GameLogic::player();
-  return player.squad.BerserkActive || player.settings.AutoSummonBosses ||
-         (wasWonBefore(player, Floor) && !player.progress.LastBossEncounterFailed);
+  return player.squad.BerserkActive || player.settings.AutoSummonBosses;
 }
 
 bool ActiveDungeon::hasDungeonModifier(data::DungeonModifierType type) const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 #include <memory>
 #include <optional>
 #include <string>
@@ -29,7 +30,8 @@ class ActiveDungeon : public Referable {
  public:
   int Floor = 0;                                // number of the district, from 0
   const data::MapData* DistrictData = nullptr;  // table row of the district
-  DefenderHealth HealthOfDefenders;             // so that they fall after as many blows as the row says
+  // So that all defenders fall after as many blows as the row says, or after one in a known district.
+  double MostHealthOfDefenders = std::numeric_limits<double>::infinity();
   // How many times as many defenders the player has to beat as the row says. If they are fewer, each pays so
   // many times more coins.
   double Crowd = 1;
@@ -62,15 +64,11 @@ class ActiveDungeon : public Referable {
 
   int GetNumberOfEnemiesKilledToProgress() const;
   int getRemainingMinionKillsUntilFloorCompletion() const;
-  // After a prestige, one defender is enough for each district that the player has won before. If several
-  // fall together, this many of the others win the next districts, and pay as much as the first one.
-  int surplusDefendersThatCount() const;
   bool isBossFloor() const;  // whether a boss must be beaten to win the district
   bool isEliteBossFloor() const;
   // Whether the district has a boss, and enough defenders have died to call it.
   bool canManuallySummonFloorBoss() const;
-  // Whether the boss comes without a call: in a frenzy, if the player's settings say so, and in a district
-  // that he has won before. After a defeat, the boss waits for his call again.
+  // Whether the boss comes without a call: in a frenzy, and if the player's settings say so.
   bool isBossUncalled() const;
   bool isTutorialDungeon() const { return DungeonId == "T1"; }
   bool hasDungeonModifier(data::DungeonModifierType) const;

@@ -71,7 +71,7 @@ std::vector<Ref<Collider>> allDestructibles(Scene& scene) {
 }
 }  // namespace
 
-std::vector<Ref<Collider>> getDestructiblesWithin(Scene& scene, const GroundArea& area) {
+std::vector<Ref<Collider>> GetDestructableObjects(Scene& scene, const GroundArea& area) {
   if (area.shape == data::TargetAreaType::Global) return allDestructibles(scene);
   constexpr float asHighAsHouses = 5;
   const Vector3 half{area.width / 2, asHighAsHouses, area.height / 2};
@@ -143,13 +143,9 @@ Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOf
 
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                                     const Matcher& matches) {
-  // The clones of a boss attract nobody: the whole squad fights the boss itself. Monsters that fight its
-  // clones would stand between the camera and the boss.
-  const auto threatOf = [](const CharacterInstance& enemy) {
-    return enemy.IsBossClone ? 0 : enemy.GetStat(data::BaseStat::Agro);
-  };
   return lowestRankedEnemy(reference, lineOfSight, [&](const CharacterInstance& enemy) {
-    return matches(enemy) ? Rank({-threatOf(enemy), distanceToSurface(reference, enemy)}) : std::nullopt;
+    return matches(enemy) ? Rank({-enemy.GetStat(data::BaseStat::Agro), distanceToSurface(reference, enemy)})
+                          : std::nullopt;
   });
 }
 Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
@@ -157,21 +153,13 @@ Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, 
 }
 
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
-  constexpr float reach = 2.5f, hardlyFarther = 0.5f;
+  constexpr float reach = 2.5f;
   const auto inReach = lowestRankedEnemy(reference, lineOfSight, [&](const CharacterInstance& enemy) {
     return distanceToSurface(reference, enemy) <= reach
                ? Rank({-enemy.GetStat(data::BaseStat::Agro), enemy.CurrentHp})
                : std::nullopt;
   });
-  if (inReach) return inReach;
-  // The whole squad usually stands round a large boss. Prefer the leader, so that the two look at each other.
-  const Fighter closest = getClosestEnemyCharacter(reference, lineOfSight);
-  const Fighter leader = getClosestMatchingEnemyCharacter(
-      reference, lineOfSight,
-      [](const CharacterInstance& enemy) { return enemy.IsPrimaryPlayerCharacter(); });
-  const bool isLeaderNear = leader && distanceToSurface(reference, *leader) <=
-                                          distanceToSurface(reference, *closest) + hardlyFarther;
-  return isLeaderNear ? leader : closest;
+  return inReach ? inReach : getClosestEnemyCharacter(reference, lineOfSight);
 }
 
 Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& reference, float radius) {

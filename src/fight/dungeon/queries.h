@@ -23,7 +23,7 @@ std::vector<Fighter> getCharacters(const CharacterInstance& reference, data::Tar
 std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInstance& reference,
                                          data::TargetSelectionType);
 // Returns the houses and other destructible objects in the area.
-std::vector<Ref<Collider>> getDestructiblesWithin(Scene&, const GroundArea&);
+std::vector<Ref<Collider>> GetDestructableObjects(Scene&, const GroundArea&);
 // Sorts characters by distance to `reference`, by the stat Agro (lowest first) or at random, as the pattern
 // says.
 void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
@@ -45,7 +45,7 @@ Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, 
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                                     const Matcher&);
 // Returns the enemy in a boss's reach with the highest threat (stat Agro). If none is in reach, returns the
-// nearest, but rather the squad's leader if that is hardly farther away.
+// nearest.
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& reference, float radius);
 bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);

@@ -36,7 +36,7 @@ int SpawnPath::step(const std::vector<Spawnpoint>& points, int current) {
       candidates.push_back(next);
   }
   if (candidates.empty()) return -1;
-  m_state = nextLehmerNumber(m_state);
+  m_state = LCGParkMiller(m_state);
   return candidates[m_state % candidates.size()];
 }
 

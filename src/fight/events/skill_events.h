@@ -18,7 +18,7 @@ class SkillInstance;
 struct GroundArea;
 
 // One use of a skill. If `skill` is null, `skillType` says which skill it is.
-struct SkillUse {
+struct SkillExecutionStats {
   Fighter character;
   data::SkillType skillType{};
   float buildupTime = 0;
@@ -53,10 +53,10 @@ struct SkillEffect {
 
 struct SkillEvents {
   // Despite its name, raised only for skills that the player taps. Characters also use skills by themselves.
-  ListEvent<const SkillUse&> CharacterSkillActivated;
+  ListEvent<const SkillExecutionStats&> CharacterSkillActivated;
   // Nothing in the game raises CharacterSkillBuildupCompleted and CharacterSkillExecuted yet.
-  ListEvent<const SkillUse&> CharacterSkillBuildupCompleted;
-  ListEvent<const SkillUse&> CharacterSkillExecuted;
+  ListEvent<const SkillExecutionStats&> CharacterSkillBuildupCompleted;
+  ListEvent<const SkillExecutionStats&> CharacterSkillExecuted;
   Event<Fighter, data::SkillType> CharacterSkillCooldownEnded;
   Event<> SkillCooldownsReset;  // raise it to end all cooldowns of the player's side; bosses keep theirs
 

@@ -55,12 +55,12 @@ ChestType DropTableRoll(LootTable& table, std::string_view predefinedId) {
   return static_cast<ChestType>(chest.value_or(0));
 }
 
-DungeonBoostType rollBoostBox(LootTable& table) {
+DungeonBoostType CmdRollDungeonBoostBoxTable(LootTable& table) {
   return static_cast<DungeonBoostType>(
       enumValue(namesOf(DungeonBoostType{}), drawAndResetWeights(table)).value_or(0));
 }
 
-std::string rollResourceBoxContent(const Player& player, LootTable& table) {
+std::string CmdRollDungeonBoostResourceBoxLootTable(const Player& player, LootTable& table) {
   excludeRows(table, [&](const std::string& id) {
     const auto* entry = data::GetShopEntry(id);
     return entry && !bundleCanDrop(player, entry->Type);
@@ -71,7 +71,7 @@ std::string rollResourceBoxContent(const Player& player, LootTable& table) {
   return {};
 }
 
-std::string rollPetId(const Player& player, LootTable& table) {
+std::string CmdRollPetBundleLootTable(const Player& player, LootTable& table) {
   excludeRows(table, [&](const std::string& id) {
     return !data::IsActivePetId(id) ||
            !std::ranges::count_if(player.collection.PetCollection, [&](auto& pet) { return pet.Id() == id; });
@@ -88,7 +88,7 @@ namespace {
 bool rigTableForLesson(const Player& player, LootTable& table, ChestType chest) {
   constexpr std::string_view lesson = "TUT052A", cloak = "Cloak003";
   if (chest != ChestType::Basic001 || player.progress.hasCompletedTutorial(lesson)) return false;
-  if (!std::ranges::count(table.Items, cloak, &LootTable::Row::Id)) {
+  if (!std::ranges::count(table.Items, cloak, &LootTable::LootTableItem::Id)) {
     logError("Failed to rig Basic001 chest loot table, continuing normally..");
     table.resetWeights(true);
     return false;

@@ -16,11 +16,11 @@ namespace GameLogic {
 bool itemTypeCanDrop(const Player&, data::ItemType, bool bypassRollHistory = false);
 // Draws which type of chest drops; NONE: nothing drops. If `predefinedId` is given, returns that type.
 data::ChestType DropTableRoll(LootTable&, std::string_view predefinedId = {});
-data::DungeonBoostType rollBoostBox(LootTable&);
+data::DungeonBoostType CmdRollDungeonBoostBoxTable(LootTable&);
 // Draws what a resource box contains. Returns the id of a shop entry; empty if no row suits the player.
-std::string rollResourceBoxContent(const Player&, LootTable&);
+std::string CmdRollDungeonBoostResourceBoxLootTable(const Player&, LootTable&);
 // Returns the id of a random pet; at present always "Pet001", because no pet fulfils IsActivePetId() yet.
-std::string rollPetId(const Player&, LootTable&);
+std::string CmdRollPetBundleLootTable(const Player&, LootTable&);
 
 // Adapts the weights in a chest's loot table to this player. After LootTable::roll(), call resetWeights() to
 // undo this.

@@ -54,7 +54,7 @@ double coinDivisor() {
   const ActiveDungeon& run = *activeRun();
   if (run.Crowd >= 1) return std::sqrt(run.Crowd);
   const auto fallen = std::lround(player().progress.MinionsKilledSinceLastRoomCompletion * run.Crowd);
-  return fallen > run.GetNumberOfEnemiesKilledToProgress() + run.surplusDefendersThatCount() ? 1 : run.Crowd;
+  return fallen > run.GetNumberOfEnemiesKilledToProgress() ? 1 : run.Crowd;
 }
 
 double coinFactorOf(const Character* defender) {
@@ -164,7 +164,7 @@ void LootSystem::awardBossRewards(ActiveDungeon& run) {
   rewards.CoinDropCount = gameRandom().whole(3, 7);
   rewards.CoinsPerDrop = total / rewards.CoinDropCount;
   if (activeModifier(DungeonModifierType::MonsterNoCoins)) return;
-  for (const double coins : splitIntoWholeNumbers(total, rewards.CoinDropCount)) {
+  for (const double coins : DistributeValuesIntoChunksDouble(total, rewards.CoinDropCount)) {
     if (coins > 0) CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   }
 }

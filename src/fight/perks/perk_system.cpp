@@ -61,7 +61,7 @@ void PerkSystem::onBuffEnded(Fighter character, Ref<Buff> buff) {
     runPerkReactions(Moment::PoisonEnds, {.system = *this, .holder = *by, .other = character});
 }
 
-void PerkSystem::onSkillActivated(const SkillUse& use) {
+void PerkSystem::onSkillActivated(const SkillExecutionStats& use) {
   if (!use.character || !use.character->IsPrimaryPlayerCharacter()) return;
   const SkillType type = use.skill ? skillTypeOf(*use.character, *use.skill) : use.skillType;
   runPerkReactions(Moment::UsesSkill, {.system = *this, .holder = *use.character, .skill = type});

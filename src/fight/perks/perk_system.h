@@ -18,7 +18,7 @@ class PetInstanceData;
 struct DealtDamage;
 struct Kill;
 struct MeleeAttack;
-struct SkillUse;
+struct SkillExecutionStats;
 
 // Runs the perks that react to a moment of the fight, such as a hit, a kill or the use of a skill.
 class PerkSystem : public Component {
@@ -35,7 +35,7 @@ class PerkSystem : public Component {
   void fixedStep() override;
   void onBuffStarted(Fighter, Ref<Buff>);
   void onBuffEnded(Fighter, Ref<Buff>);
-  void onSkillActivated(const SkillUse&);
+  void onSkillActivated(const SkillExecutionStats&);
   void onMeleeContact(const MeleeAttack&);
   void onDealtDamage(const DealtDamage&);
   void onHitByHelper(const CharacterInstance& helper, const DealtDamage&);

@@ -106,9 +106,9 @@ void damageEnemiesNearby(const PerkInstance& perk, const Occasion& now) {
 
 void explodeSometimes(const PerkInstance&, const Occasion& now) {
   if (!now.other || !rollChance(App::ConfigPerks::PoisonEndExplosion.ProcChance)) return;
-  const double amount = now.other->MaxLife() * App::ConfigPerks::PoisonEndExplosion.DamagePct;
   CmdDealDamageToCharacter(
-      {}, *now.other, {.amount = amount, .damageType = DamageType::Magic, .fromSkill = SkillType::Explosion});
+      {}, *now.other,
+      {.amount = now.other->MaxLife(), .damageType = DamageType::Magic, .fromSkill = SkillType::Explosion});
 }
 
 void explodeDeadChick(const PerkInstance&, const Occasion& now) {

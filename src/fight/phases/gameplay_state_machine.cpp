@@ -54,11 +54,6 @@ void GameplayStateMachine::onGameplayStateChanged(GameplayState, GameplayState t
 
 // While the squad fights, calls bosses that are due, and ends the fight when it is won or lost.
 Routine<> GameplayStateMachine::callBossesAndEndFights() {
-  // Seconds that the squad fights before a boss comes by itself. After a screen that has covered the fight,
-  // the player first has to see where his squad is. A frenzy is short, and no defenders come before its boss.
-  const double lookRound =
-      Binder::GameState.Player && Binder::GameState.Player->squad.BerserkActive ? 0.5 : 2;
-  const double begun = clock().time;
   for (;;) {
     // Wait first: this routine starts while the GameplayState is still changing.
     co_await nextFixedStep();
@@ -67,7 +62,7 @@ Routine<> GameplayStateMachine::callBossesAndEndFights() {
     if (!run || !player || !canRunAdvanceAutomatically(*run)) continue;
     if (isNextTrainBossDue() && !gameplayHolds().bossMustWait.on() && !gameplayHolds().transition.on()) {
       co_await execute(CmdSkipToNextBossFight());
-    } else if (isBossAutoSummonDue(*run) && clock().time >= begun + lookRound) {
+    } else if (isBossAutoSummonDue(*run)) {
       co_await nextFrame();
       co_await execute(CmdStartBossFight(BossSummonMethod::AutoSummonCompletedBossesToggle));
     } else if (run->roomCompletionConditionSatisfied()) {

@@ -149,7 +149,6 @@ Routine<> ActiveAbility::ExecuteSequenceStep(SkillFunction* sequence) {
         co_await until([this, &step] { return step.trigger.IsTriggered(this); });
       }
       clearAll();
-      m_hasActed = m_hasActed || &step != &sequence->steps.front();
       co_await perform(&step.actions);
       co_await seconds(betweenSteps);
     }

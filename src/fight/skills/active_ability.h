@@ -75,8 +75,6 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   ::Routine<> ExecuteStepRoutine();
   void Update(float dt);
   void ForceStop();
-  // Whether the skill has done more than its first step, which only starts the caster's animation.
-  bool hasActed() const { return m_hasActed; }
 
   // Whether the skill stands still: the fight is interrupted, for example by a menu, or a boss is held back.
   bool isHeld() const;
@@ -94,7 +92,6 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   // A copy of the squad, which GetTargetGroup() returns for perks that act on the squad.
   std::vector<Fighter> m_squad;
   std::vector<Fighter> m_allSelected, m_lastSelected;
-  bool m_hasActed = false;
   float m_timeWaited = 0, m_usableTime = 0;
   double m_clipBegan = -1, m_clipLength = 0;
   // Routines of the skill's passives and their actions. Some may have ended already.

@@ -16,8 +16,8 @@ std::vector<data::TargetArea> areasAhead(const SkillParts& parts) {
   if (parts.sequences.empty()) return areas;
   for (auto& step : parts.sequences.front().steps) {
     for (auto& action : step.actions) {
-      if (std::holds_alternative<data::action::MoveSelf>(action.data.m_values)) return areas;
-      const auto* add = std::get_if<data::action::AddTargets>(&action.data.m_values);
+      if (std::holds_alternative<data::SkillAction_MoveSelf>(action.data.m_values)) return areas;
+      const auto* add = std::get_if<data::SkillAction_AddTargets>(&action.data.m_values);
       if (add && add->around == data::SourceSelectionType::Self &&
           includes(add->who, data::TargetSelectionType::Enemies) &&
           (add->area == data::TargetAreaType::Cone || add->position.z > 0))

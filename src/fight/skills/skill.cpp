@@ -45,7 +45,7 @@ std::optional<data::SkillAnimationType> Skill::firstAnimation() const {
   for (auto& sequence : m_parts->sequences) {
     for (auto& step : sequence.steps) {
       for (auto& action : step.actions) {
-        if (const auto* play = std::get_if<data::action::PlayAnimation>(&action.data.m_values))
+        if (const auto* play = std::get_if<data::SkillAction_PlayAnimation>(&action.data.m_values))
           return play->animation;
       }
     }

@@ -46,7 +46,7 @@ class Skill : public SkillInstance {
   // Whether the player can tap the skill again now, for its next actions. Only developer tools call this.
   bool canUseNextSequence() const;
   bool IsSequencedSkill() const { return sequenceCount() > 1; }
-  bool IsMultiAbilitySkill() const;
+  bool IsMultiAbilitySkill() const;  // if true, the skill's button makes no sound when the skill is ready
   std::optional<data::SkillAnimationType> firstAnimation() const;  // none if the skill plays no animation
 
   // ---- Cooldown

@@ -10,7 +10,7 @@ SkillCondition::SkillCondition(Skill& owner, const data::SkillConditionData& rec
     : skill(owner), data(record) {
   std::visit([this](auto& values) { listenToFight(values, *this); }, data.m_values);
   // For squad perks, the condition TimeLoopPerTime holds at once, and not only after its first interval.
-  const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
+  const auto* often = std::get_if<data::SkillCondition_TimeLoopPerTime>(&data.m_values);
   if (often && owner.SkillProcessor.isForSquadPerks()) seconds = often->seconds;
 }
 
@@ -32,9 +32,9 @@ void SkillCondition::Update(float dt) {
 }
 
 void SkillCondition::ClearRunningStats() {
-  const auto* kills = std::get_if<data::condition::EnemyKilled>(&data.m_values);
+  const auto* kills = std::get_if<data::SkillCondition_EnemyKilled>(&data.m_values);
   count = kills && !kills->all && count > 0 ? count - 1 : 0;
-  const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
+  const auto* often = std::get_if<data::SkillCondition_TimeLoopPerTime>(&data.m_values);
   // Begin the next interval with the time that has passed since this one ended, or each would last too long.
   const float late = often ? seconds - often->seconds : 0;
   seconds = late > 0 && late < lastStep ? late : 0;

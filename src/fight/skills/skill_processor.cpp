@@ -77,13 +77,6 @@ void SkillProcessor::startNewAbility(Skill& skill, ::Routine<> (ActiveAbility::*
 
 // ---- Stopping and rebuilding skills
 
-void SkillProcessor::breakOff(Skill& skill) {
-  const auto running = GetActiveAbility(skill);
-  if (!running) return;
-  if (!running->hasActed()) skill.ResetCooldown();
-  running->ForceStop();
-}
-
 void SkillProcessor::StopSkill(Skill& skill) {
   if (const auto running = GetActiveAbility(skill)) running->ForceStop();
   skill.CleanUp();

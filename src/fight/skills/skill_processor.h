@@ -38,9 +38,6 @@ class SkillProcessor : public Referable {
   void ActivatePassive(Skill&);
   virtual void ActivateStateSteps(Skill& withEndedStates);
 
-  // Stops the skill for another one, but leaves what it has already done. If it has done nothing yet, it is
-  // ready again at once.
-  void breakOff(Skill&);
   // Stops the skill and ends its states, whose closing steps then run. Does not start the cooldown.
   virtual void StopSkill(Skill&);
   virtual void StopCharacterSkills(CharacterInstance&, bool triggerCooldown);

@@ -53,7 +53,7 @@ void SkillSystem::endStatusEffectsOn(Fighter character) {
 
 namespace GameLogic {
 namespace {
-const data::CharacterSkillData* skillsOf(const CharacterInstance& character) {
+const data::ICharacterSkillData* skillsOf(const CharacterInstance& character) {
   const Character& kind = *character.Character;
   if (kind.PetData) return tableRow<data::PetSkillDatabase>(kind.Id);
   if (kind.MonsterData) return tableRow<data::MonsterSkillDatabase>(kind.MonsterData->m_id);

@@ -118,7 +118,7 @@ void StatusEffectProcessor::Update(float dt) {
 
 void StatusEffectProcessor::ActivateStatusEffect(std::shared_ptr<StatusEffect> effect,
                                                  CharacterInstance& target) {
-  if (isImmuneTo(target, effect->Type)) return;
+  if (GetIsImmuneTarget(target, effect->Type)) return;
   if (effect->Data.m_onlyInterrupts && !Binder::SkillBreakSystem->isAnswer(effect->Skill.get(), target))
     return;
   // This target's active effects that have the same source as `effect`, the newest first.
@@ -175,7 +175,7 @@ void StatusEffectProcessor::DeactivateStatusEffectType(ActiveStatusEffectType ty
 }
 void StatusEffectProcessor::DeactivateAllStatModifications(const CharacterInstance& causedBy) {
   endEffectsWhere([&](auto& one) {
-    return one.StatusEffect->Caster.get() == &causedBy && isStatModification(one.StatusEffect->Type);
+    return one.StatusEffect->Caster.get() == &causedBy && IsActiveStatModifiers(one.StatusEffect->Type);
   });
 }
 void StatusEffectProcessor::DeactivateAllConditions(const CharacterInstance& causedBy) {
@@ -185,7 +185,8 @@ void StatusEffectProcessor::DeactivateAllConditions(const CharacterInstance& cau
 }
 void StatusEffectProcessor::DeactivateAllCapabilityRestrictions(const CharacterInstance& causedBy) {
   endEffectsWhere([&](auto& one) {
-    return one.StatusEffect->Caster.get() == &causedBy && isCapabilityRestriction(one.StatusEffect->Type);
+    return one.StatusEffect->Caster.get() == &causedBy &&
+           IsActiveCapabilityRestriction(one.StatusEffect->Type);
   });
 }
 void StatusEffectProcessor::DeactivateAllStatusEffects() {
@@ -209,7 +210,7 @@ std::vector<Ref<ActiveStatusEffect>> StatusEffectProcessor::GetActiveStatModifie
     const CharacterInstance& causedBy) const {
   std::vector<Ref<ActiveStatusEffect>> found;
   for (auto& one : std::views::reverse(m_active)) {
-    if (one->StatusEffect->Caster.get() == &causedBy && isStatModification(one->StatusEffect->Type))
+    if (one->StatusEffect->Caster.get() == &causedBy && IsActiveStatModifiers(one->StatusEffect->Type))
       found.emplace_back(one.get());
   }
   return found;
@@ -219,22 +220,22 @@ bool StatusEffectProcessor::GetStunExistsOnCaster(const CharacterInstance& cause
     return one->StatusEffect->Caster.get() == &causedBy && one->StatusEffect->Data.m_stun;
   });
 }
-bool stunnedByStatus(const CharacterInstance& character) {
+bool GetStunExistsOnTarget(const CharacterInstance& character) {
   return hasEffectWhere(character, [](auto& effect) { return effect.Data.m_stun; });
 }
-bool silencedByStatus(const CharacterInstance& character) {
+bool GetSilenceExistsOnTarget(const CharacterInstance& character) {
   return hasEffectWhere(character, [](auto& effect) { return effect.Data.m_silence; });
 }
-bool isImmuneTo(const CharacterInstance& character, SkillImmunityType category) {
+bool GetHasImmuneTarget(const CharacterInstance& character, SkillImmunityType category) {
   if (category == SkillImmunityType::None) return false;
   return hasEffectWhere(character,
                         [&](auto& effect) { return effect.Data.m_immuneToCategoryId == category; });
 }
-bool isImmuneTo(const CharacterInstance& character, ActiveStatusEffectType type) {
+bool GetIsImmuneTarget(const CharacterInstance& character, ActiveStatusEffectType type) {
   const auto kind = std::ranges::find(kinds, type, &Kind::type);
-  return kind != kinds.end() && isImmuneTo(character, kind->protection);
+  return kind != kinds.end() && GetHasImmuneTarget(character, kind->protection);
 }
-bool isRestricted(const CharacterInstance& character, ActiveStatusEffectType capability) {
+bool GetHasCapabilityRestriction(const CharacterInstance& character, ActiveStatusEffectType capability) {
   return hasEffectWhere(character, [&](auto& effect) {
     const SkillEffectData& does = effect.Data;
     switch (capability) {

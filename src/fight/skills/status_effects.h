@@ -84,18 +84,18 @@ class StatusEffectProcessor {
 };
 
 // ---- Whether a status effect stuns, silences, protects or restricts the character now
-bool stunnedByStatus(const CharacterInstance&);
-bool silencedByStatus(const CharacterInstance&);
-bool isImmuneTo(const CharacterInstance&, data::SkillImmunityType);
-bool isImmuneTo(const CharacterInstance&, data::ActiveStatusEffectType);
-bool isRestricted(const CharacterInstance&, data::ActiveStatusEffectType capability);
+bool GetStunExistsOnTarget(const CharacterInstance&);
+bool GetSilenceExistsOnTarget(const CharacterInstance&);
+bool GetHasImmuneTarget(const CharacterInstance&, data::SkillImmunityType);
+bool GetIsImmuneTarget(const CharacterInstance&, data::ActiveStatusEffectType);
+bool GetHasCapabilityRestriction(const CharacterInstance&, data::ActiveStatusEffectType capability);
 
 // ---- Groups of status effect types
-constexpr bool isStatModification(data::ActiveStatusEffectType type) {
+constexpr bool IsActiveStatModifiers(data::ActiveStatusEffectType type) {
   using enum data::ActiveStatusEffectType;
   return StatMod_AttackDamage <= type && type <= StatMod_DodgeChance;
 }
-constexpr bool isCapabilityRestriction(data::ActiveStatusEffectType type) {
+constexpr bool IsActiveCapabilityRestriction(data::ActiveStatusEffectType type) {
   using enum data::ActiveStatusEffectType;
   return DisableSkillInput <= type && type <= DisableMovement;
 }

@@ -5,7 +5,6 @@
 #include "data/characters/bodies.h"
 #include "fight/characters/character_resources.h"
 #include "fight/characters/physics_body.h"
-#include "fight/combat/damage.h"
 #include "fight/combat/death.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/gameplay.h"
@@ -90,20 +89,6 @@ Routine<> swapPositions(Fighter leaving, Fighter entering) {
   co_await CmdLeapToPlace(entering, place);
 }
 
-// Damages the defenders around a monster that has just landed. Bosses take no damage. The landing is as
-// strong as one blow for each second in which the player could have called the monster, within limits. So a
-// switch now and then takes half of a machine's health, and constant switching gains nothing.
-void hitEnemiesAround(CharacterInstance& monster) {
-  constexpr float reach = 6;  // in metres, for a monster of size 1
-  constexpr double fewestBlows = 2, mostBlows = 6;
-  const double rested = monster.PhysicsBody->clock().time - monster.SwitchableAt;
-  const Blow blow{.amount = std::clamp(rested, fewestBlows, mostBlows) * monster.DamagePerHit(),
-                  .damageType = data::DamageType::Cleave};
-  for (auto& enemy : getEnemiesWithinRadius(monster, monster.position(), reach * monster.Size())) {
-    if (enemy && !enemy->IsBoss) CmdDealDamageToCharacter(monster, *enemy, blow);
-  }
-}
-
 // Whether a new district has begun during a switch. The squad then has a leader already: cancel the switch.
 bool hasDistrictChanged(const Squad& squad, Fighter leaving) {
   return !isWholeSquadOnField() &&
@@ -113,12 +98,7 @@ bool hasDistrictChanged(const Squad& squad, Fighter leaving) {
 // Lets a monster leave, and returns when the next one can enter.
 Routine<> leaveForNext(Fighter leaving) {
   const RoutineHandle leaves = execute(playExit(leaving));
-  if (leaving->IsDead) {
-    gameplayHolds().isSuccessorWaiting = true;
-    co_await until([leaves] { return !leaves.running() || !isSuccessorWaiting(); });
-    gameplayHolds().isSuccessorWaiting = false;
-    co_return;
-  }
+  if (leaving->IsDead) co_return co_await leaves;
   // Return before the monster has gone, so that the next one enters at once: otherwise the street would look
   // empty.
   co_await seconds(data::clipHitTime(leaving->Prefab(), "leap"));
@@ -169,19 +149,6 @@ Fighter substituteForHurtLeader() {
   return best;
 }
 
-bool isSuccessorWaiting() {
-  return gameplayHolds().isSuccessorWaiting && IsSwapping() && squad() && isActiveMonsterDead(*squad());
-}
-
-bool callSuccessor(size_t index) {
-  if (!isSuccessorWaiting() || index >= squad()->CharacterInstances.size()) return false;
-  const auto called = squad()->CharacterInstances[index];
-  if (!called || called->IsDead) return false;
-  squad()->NextCharacterIndex = index;
-  gameplayHolds().isSuccessorWaiting = false;
-  return true;
-}
-
 Fighter commandedMonster() {
   const Squad* all = squad();
   const bool enters = all && IsSwapping() && all->NextCharacterIndex < all->CharacterInstances.size();
@@ -200,8 +167,7 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   }
   const Token swaps = gameplayHolds().swapping.hold();
   const bool inBossFight = isBossFight();
-  const Fighter leaving = squad()->ActiveCharacter();
-  Fighter entering = squad()->CharacterInstances[index];
+  const Fighter leaving = squad()->ActiveCharacter(), entering = squad()->CharacterInstances[index];
   const Placement at = leaving ? leaving->PhysicsBody->object().world() : Placement();
   squad()->NextCharacterIndex = index;
   flowEvents().CharacterSwapStarted(inBossFight);
@@ -211,10 +177,6 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   Token fight = inBossFight ? Token() : holdFight();
   if (leaving && inBossFight && leaving->IsDead) execute(playExit(leaving));
   if (leaving && !inBossFight) co_await leaveForNext(leaving);
-  if (afterDeath && squad()) {  // the player may have called another monster meanwhile
-    index = squad()->NextCharacterIndex;
-    entering = commandedMonster();
-  }
   const auto isSwitchObsolete = [&] {
     return !entering || !squad() || (!inBossFight && hasDistrictChanged(*squad(), leaving));
   };
@@ -233,9 +195,7 @@ Routine<> playEntrance(Fighter character) {
   // played its clip to the end, it would stand idle among its enemies.
   constexpr double squats = 0.12;
   flowEvents().MonsterTransitionInStarted(character);
-  co_await seconds(data::clipHitTime(character->Prefab(), "enter"));
-  if (character) hitEnemiesAround(*character);
-  co_await seconds(squats);
+  co_await seconds(data::clipHitTime(character->Prefab(), "enter") + squats);
   flowEvents().MonsterTransitionInEnded();
 }
 
@@ -262,26 +222,6 @@ size_t indexInSquad(const Squad& squad, std::string_view characterId) {
 void CmdSwitchActiveCharacter(std::string_view characterId) {
   const size_t index = indexInSquad(*squad(), characterId);
   if (index < squad()->CharacterInstances.size()) execute(CmdSwitchActiveCharacter(index));
-}
-
-Routine<> CmdEnterAfterEvolution(std::string monsterId) {
-  const size_t index = indexInSquad(*squad(), monsterId);
-  if (index == squad()->CharacterInstances.size()) co_return;
-  const Fighter evolved = squad()->CharacterInstances[index], leader = squad()->ActiveCharacter();
-  // Late players also evolve monsters that are far too weak for the present district.
-  constexpr double leastShareOfLife = 0.25;
-  if (evolved->IsDead || (leader && evolved->MaxLife() < leastShareOfLife * leader->MaxLife())) co_return;
-  squad()->NextCharacterIndex = index;
-  // The player may call another monster before this one can enter, or evolve another one.
-  const auto isObsolete = [evolved, index] {
-    return !squad() || !evolved || evolved->IsDead || isBossFight() || squad()->NextCharacterIndex != index ||
-           squad()->ActiveCharacter() == evolved;
-  };
-  const auto canLand = [index] {
-    return !gameplayHolds().bossMustWait.on() && maySwitch(*squad(), index, false);
-  };
-  co_await until([isObsolete, canLand] { return isObsolete() || canLand(); });
-  if (!isObsolete()) co_await CmdSwitchActiveCharacter(index);
 }
 
 void CmdSetActiveCharacter(std::string_view characterId) {

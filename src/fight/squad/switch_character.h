@@ -8,10 +8,6 @@ namespace GameLogic {
 // enters instead.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
 bool IsSwapping();  // whether one monster of the squad is just taking another one's place
-// Whether the squad's next monster waits until a fallen one has left the street.
-bool isSuccessorWaiting();
-// Lets this monster enter at once, if isSuccessorWaiting() and it lives. Otherwise, returns false.
-bool callSuccessor(size_t characterIndex);
 // Returns the monster that the player's taps are for: the active one or, during a switch, the one that
 // enters.
 Fighter commandedMonster();
@@ -26,9 +22,6 @@ Routine<> playEntrance(Fighter);
 Routine<> playExitExceptLeader();  // lets all monsters but the leader leave the street, after a boss fight
 // Like CmdSwitchActiveCharacter(size_t), but with the monster's id.
 void CmdSwitchActiveCharacter(std::string_view characterId);
-// Lets a monster that has just evolved take the leader's place as soon as all menus are closed. Does nothing
-// if the monster is dead, not in the squad or much weaker than the leader, or if a boss fight begins first.
-Routine<> CmdEnterAfterEvolution(std::string monsterId);
 // Changes the active monster at once, without any animation. Nothing uses this yet.
 void CmdSetActiveCharacter(std::string_view characterId);
 

@@ -148,7 +148,7 @@ void HeroStatRecordingSystem::subscribeCombatStats() {
   updateStatsOn(gameplayEvents().GameplayStarted, [](HeroStats& stats, auto&) {
     stats.HighestTokenMultiplier = std::max(stats.HighestTokenMultiplier, 1.0);
   });
-  updateStatsOn(skillEvents().CharacterSkillActivated, [](HeroStats& stats, const SkillUse& use) {
+  updateStatsOn(skillEvents().CharacterSkillActivated, [](HeroStats& stats, const SkillExecutionStats& use) {
     if (use.skill && use.character->IsPrimaryPlayerCharacter())
       ++stats.SkillActivationCounts[use.skill->Data.m_id];
   });

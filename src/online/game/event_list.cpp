@@ -1,33 +1,34 @@
 #include "online/game/event_list.h"
 
 namespace online {
-const EventRewardTierData* BossHuntEvent::rewardFor(int rank) const {
+const EventRewardTierData* BossHuntEventModel::rewardFor(int rank) const {
   const auto& tiers = UserState.RawRewards.RewardTiers;
   const auto found = std::ranges::find_if(
       tiers, [rank](auto& tier) { return tier.MinRank <= rank && rank <= tier.MaxRank; });
   return found == tiers.end() ? nullptr : &*found;
 }
 
-std::string BossHuntEvent::GetTopReward() const {
+std::string BossHuntEventModel::GetTopReward() const {
   const auto& tiers = UserState.RawRewards.RewardTiers;
   const auto found = std::ranges::min_element(tiers, {}, &EventRewardTierData::MinRank);
   return found == tiers.end() ? "" : std::string(found->RewardId);
 }
 
-std::vector<EventBuffData> BossHuntEvent::allBuffs() const {
+std::vector<EventBuffData> BossHuntEventModel::allBuffs() const {
   auto buffs = UserState.BuffState.MilestoneBuffs;
   const auto& bought = UserState.BuffState.VendorBuffs;
   buffs.insert(buffs.end(), bought.begin(), bought.end());
   return buffs;
 }
 
-const EventPendingMilestoneRewardData* BossHuntEvent::milestone(std::string_view rewardHash) const {
+const EventPendingMilestoneRewardData* BossHuntEventModel::milestone(std::string_view rewardHash) const {
   const auto& pending = UserState.PendingRewards.MilestoneRewards;
   const auto found = std::ranges::find_if(pending, [&](auto& one) { return one.RewardHash == rewardHash; });
   return found == pending.end() ? nullptr : &*found;
 }
 
-EventListModel::EventListModel(News& news, const ServerClock& clock, const backend::UserService& users)
+EventListModel::EventListModel(MessageDispatcher& news, const ServerClock& clock,
+                               const backend::UserService& users)
     : m_clock(clock), m_users(users) {
   const auto follow = [this](auto& event, auto update) {
     m_subscriptions.push_back(event.connect([this, update](const auto& data) {
@@ -48,10 +49,10 @@ void EventListModel::replaceEvents(const EventListData& data) {
   for (const BossHuntEventData& event : data.BossHuntEvents) {
     // Skip other types of events: this version of the game does not know them.
     if (event.EventType != EventType::BossHunt) continue;
-    m_events.push_back(std::make_shared<BossHuntEvent>(
-        BossHuntEvent{.Data = event,
-                      .StartTime = ServerAuthoritativeTimer::until(m_clock, event.StartTime),
-                      .EndTime = ServerAuthoritativeTimer::until(m_clock, event.EndTime)}));
+    m_events.push_back(std::make_shared<BossHuntEventModel>(
+        BossHuntEventModel{.Data = event,
+                           .StartTime = ServerAuthoritativeTimer::CreateOrUpdate(m_clock, event.StartTime),
+                           .EndTime = ServerAuthoritativeTimer::CreateOrUpdate(m_clock, event.EndTime)}));
   }
 }
 
@@ -105,7 +106,7 @@ namespace {
 // Returns the event with the earliest `time` (its start or its end) among those that `fits` accepts.
 template <class Fits>
 EventListModel::Hunt first(const std::vector<EventListModel::Hunt>& events, Fits fits,
-                           std::optional<ServerAuthoritativeTimer> BossHuntEvent::*time) {
+                           std::optional<ServerAuthoritativeTimer> BossHuntEventModel::*time) {
   EventListModel::Hunt first;
   for (const auto& event : events) {
     if (fits(*event) && (!first || (*event).*time < (*first).*time)) first = event;
@@ -115,10 +116,10 @@ EventListModel::Hunt first(const std::vector<EventListModel::Hunt>& events, Fits
 }  // namespace
 
 EventListModel::Hunt EventListModel::GetNextValidEvent() const {
-  return first(m_events, std::mem_fn(&BossHuntEvent::isComing), &BossHuntEvent::StartTime);
+  return first(m_events, std::mem_fn(&BossHuntEventModel::isComing), &BossHuntEventModel::StartTime);
 }
 
 EventListModel::Hunt EventListModel::GetEventFinishingNext() const {
-  return first(m_events, std::mem_fn(&BossHuntEvent::isRunning), &BossHuntEvent::EndTime);
+  return first(m_events, std::mem_fn(&BossHuntEventModel::isRunning), &BossHuntEventModel::EndTime);
 }
 }  // namespace online

@@ -1,13 +1,13 @@
 #pragma once
 #include <memory>
 
-#include "online/game/news.h"
+#include "online/game/message_dispatcher.h"
 #include "online/platform/user_service.h"
 #include "online/server_authoritative_timer.h"
 
 namespace online {
 // The leaderboard of a hunt: the entries that the server sent last, and the player's own entry.
-struct EventLeaderboard {
+struct EventLeaderboardModel {
   std::vector<EventLeaderboardEntryData> Entries;
   std::optional<int> SubPartition;
   EventLeaderboardEntryData UserEntry;  // the player's own entry; kept when a newer list does not contain it
@@ -15,12 +15,12 @@ struct EventLeaderboard {
 
 // A boss hunt, and what the player has reached in it. Fields can be empty: the server sends them in several
 // packets.
-struct BossHuntEvent {
+struct BossHuntEventModel {
   BossHuntEventData Data;
   std::optional<ServerAuthoritativeTimer> StartTime, EndTime;
   int ParticipantCount = 0;
   EventUserStateData UserState;
-  EventLeaderboard LeaderboardState;
+  EventLeaderboardModel LeaderboardState;
 
   bool isComing() const { return StartTime && !StartTime->IsExpired() && !hasEnded(); }
   bool isRunning() const { return StartTime && StartTime->IsExpired() && EndTime && !EndTime->IsExpired(); }
@@ -38,10 +38,10 @@ struct BossHuntEvent {
 // The live events that the server has announced. Do not store a `Hunt`: the next announcement replaces it.
 class EventListModel {
  public:
-  using Hunt = std::shared_ptr<BossHuntEvent>;
+  using Hunt = std::shared_ptr<BossHuntEventModel>;
   Event<> OnChanged;
 
-  EventListModel(News&, const ServerClock&, const backend::UserService&);
+  EventListModel(MessageDispatcher&, const ServerClock&, const backend::UserService&);
 
   const std::vector<Hunt>& Events() const { return m_events; }
   // Returns the ended events with an unclaimed prize, as the server last reported them.

@@ -16,21 +16,21 @@ bool isUnreadGift(const UserMessageData& letter) {
 }
 
 // Parses a condition such as ["MonsterOwned", "dino"].
-OfferCondition readCondition(const Json& json) {
+OfferConditionData readCondition(const Json& json) {
   const auto* pair = json.as<Json::List>();
   if (!pair || pair->size() < 2)
     throw std::runtime_error(R"(a condition must be a list such as ["MonsterOwned", "dino"])");
   const auto *name = (*pair)[0].as<std::string>(), *data = (*pair)[1].as<std::string>();
   if (!name || !data) throw std::runtime_error("the name and the data of a condition must be texts");
-  using enum OfferCondition::ConditionType;
+  using enum OfferConditionData::ConditionType;
   const int type = enumValue(namesOf(Unknown), *name).value_or(int(Unknown));
-  return {static_cast<OfferCondition::ConditionType>(type), *data};
+  return {static_cast<OfferConditionData::ConditionType>(type), *data};
 }
 }  // namespace
 
-std::vector<OfferCondition> DisplayConditions(const OfferMessageData& offer) {
+std::vector<OfferConditionData> DisplayConditions(const OfferMessageData& offer) {
   if (offer.DisplayConditions.empty()) return {};
-  std::vector<OfferCondition> conditions;
+  std::vector<OfferConditionData> conditions;
   try {
     const Json json = readJson(offer.DisplayConditions);
     const auto* list = json.as<Json::List>();
@@ -43,7 +43,7 @@ std::vector<OfferCondition> DisplayConditions(const OfferMessageData& offer) {
   return conditions;
 }
 
-InboxModel::InboxModel(News& news)
+InboxModel::InboxModel(MessageDispatcher& news)
     : m_onRefresh(news.RefreshInbox.connect([this](const InboxData& data) { replaceMessages(data); })) {}
 
 void InboxModel::replaceMessages(const InboxData& data) {

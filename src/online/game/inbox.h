@@ -1,25 +1,25 @@
 #pragma once
 #include <set>
 
-#include "online/game/news.h"
+#include "online/game/message_dispatcher.h"
 
 namespace online {
 // A condition that must be true before an offer is shown.
-struct OfferCondition {
+struct OfferConditionData {
   ENUM_MEMBER(ConditionType, Unknown = -1, MonsterReward, FeatureUnlocked, GachaLegendaryDNAMonsterReward,
               MonsterOwned, MonsterNotOwned, TriggerType)
   ConditionType Type;
   std::string ConditionData;
 };
 // Returns the conditions of an offer. If they cannot be parsed, a warning is logged and the list is empty.
-std::vector<OfferCondition> DisplayConditions(const OfferMessageData&);
+std::vector<OfferConditionData> DisplayConditions(const OfferMessageData&);
 
 // The player's letters, as last sent by the server. Ask InboxSystem, not this class, which ones he has seen.
 class InboxModel {
  public:
   Event<> OnChanged;
 
-  explicit InboxModel(News&);
+  explicit InboxModel(MessageDispatcher&);
 
   const std::vector<UserMessageData>& UserInbox() const { return m_data.UserInbox; }
   const std::vector<AppMessageData>& AppInbox() const { return m_data.AppInbox; }

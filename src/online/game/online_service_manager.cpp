@@ -33,7 +33,7 @@ std::optional<std::string> appKeyOfKnownOrigin(const std::string& appKey, const 
 }  // namespace
 
 OnlineServiceManager& OnlineServiceManager::create(SceneObject& parent, Transport& transport,
-                                                   const Connection& connection) {
+                                                   const ConnectionConfig& connection) {
   std::string origin = originOf(connection.address);
   migrateToServerFolders();
   useServerFolder(appKeyOfKnownOrigin(connection.appKey, origin).value_or(connection.appKey));
@@ -108,7 +108,7 @@ Routine<> OnlineServiceManager::Connect() {
   co_await until([this] { return !platform.ForceUpgrade; });
 }
 
-AsyncOperation<> OnlineServiceManager::LogIntoBackendPlatform() { return startPlatformLogin(false); }
+AsyncOperation<> OnlineServiceManager::TrivaneLogin() { return startPlatformLogin(false); }
 
 AsyncOperation<> OnlineServiceManager::startPlatformLogin(bool evenIfLoggedIn) {
   if (m_loggingIn.running()) return m_login;
@@ -141,7 +141,7 @@ Routine<> OnlineServiceManager::logIntoBackendPlatform(AsyncOperation<> result, 
   co_await chooseAppKeyForServer();
   useServerFolder(AppKey);
   if (!ServerOrigin.empty()) saveServerOrigin(AppKey, ServerOrigin);
-  auto account = loadAccount(AppKey);
+  auto account = LoadTrivaneUserFromDisk(AppKey);
   const auto* current = platform.users.CurrentUser();
   if (current && account && account->TrivaneID != current->TrivaneID)
     platform.users.Logout();  // the player has changed to another account
@@ -155,14 +155,14 @@ Routine<> OnlineServiceManager::logIntoBackendPlatform(AsyncOperation<> result, 
     if (!created.IsSuccessful()) co_return;
     account = created.Data().User;
     // Save the account at once, so that no later failure can lose it.
-    saveAccount(AppKey, *account);
+    SaveTrivaneUserToDisk(AppKey, *account);
   }
   const backend::UserAuthService* guid = account->findAuthService("guid");
   bool isIn = co_await logIntoBackendPlatformWith(*account->PrimaryAuthService());
   if (!isIn && guid && guid != account->PrimaryAuthService())
     isIn = co_await logIntoBackendPlatformWith(*guid);
   if (!isIn) co_return;
-  saveAccount(AppKey, *platform.users.CurrentUser());
+  SaveTrivaneUserToDisk(AppKey, *platform.users.CurrentUser());
   result.Complete(true);
 }
 

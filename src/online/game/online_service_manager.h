@@ -23,7 +23,7 @@ class OnlineServiceManager : public Component {
 
   // Creates a scene object with this component and those that it needs. Also chooses the folder for the
   // player's files: each server has its own.
-  static OnlineServiceManager& create(SceneObject& parent, Transport&, const Connection&);
+  static OnlineServiceManager& create(SceneObject& parent, Transport&, const ConnectionConfig&);
   OnlineServiceManager(backend::TrivaneManager&, RequestManager&, std::string appKey);
 
   Routine<> Connect();  // waits until the game is connected to the backend platform
@@ -32,7 +32,7 @@ class OnlineServiceManager : public Component {
   Routine<bool> confirmServerMovedFrom(std::string from);
 
   // Logs into the backend platform with the account that this device has stored, or creates one.
-  AsyncOperation<> LogIntoBackendPlatform();
+  AsyncOperation<> TrivaneLogin();
   // Logs into the game server. If that succeeds, LoginAnswer() contains the player's profile.
   AsyncOperation<> LogIntoServer(requests::Login = {});
   // Returns the game server's answer to the login of the current account; an empty one before that login.

@@ -2,8 +2,8 @@
 #include "engine/formats/cryptography.h"
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
-#include "online/connection.h"
-#include "online/game/news.h"
+#include "online/connection_config.h"
+#include "online/game/message_dispatcher.h"
 #include "online/platform/user_service.h"
 #include "online/transport.h"
 #include "online/untyped_request.h"
@@ -12,12 +12,12 @@ namespace online {
 // Sends signed requests to the game server, and can repeat those that fail.
 class RequestManager : public Component {
  public:
-  online::News News;
+  online::MessageDispatcher News;
   int RequestTimeout = 40;  // seconds that each attempt may take
   // Logs in for a new session. Called when the old one is invalid, or a request needs its own (OwnSession).
   std::function<AsyncOperation<>()> LogInAgain;
 
-  RequestManager(Transport& transport, Connection connection, const backend::UserService& users)
+  RequestManager(Transport& transport, ConnectionConfig connection, const backend::UserService& users)
       : m_transport(transport), m_connection(std::move(connection)), m_users(users) {}
   ~RequestManager() override;
 
@@ -102,7 +102,7 @@ class RequestManager : public Component {
   void failRequests(bool (*isUnwanted)(const Request&));
 
   Transport& m_transport;
-  const Connection m_connection;
+  const ConnectionConfig m_connection;
   const backend::UserService& m_users;
   std::vector<Shared> m_requests;  // all unfinished requests; some wait until earlier ones have ended
   // Differs at each start of the game, so that no transaction id is used twice.

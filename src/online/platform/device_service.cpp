@@ -2,7 +2,7 @@
 
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
-#include "online/connection.h"
+#include "online/connection_config.h"
 #include "online/platform/trivane_manager.h"
 #include "platform/device/notifications.h"
 #include "platform/device/parameters.h"

@@ -10,26 +10,26 @@ std::string_view typeName(ScoreRequestType type) {
   return names[static_cast<size_t>(type)];
 }
 
-std::optional<LeaderboardScore> readScore(const Json& json) {
+std::optional<UserScore> readScore(const Json& json) {
   const auto user = json.get<int64_t>("user_id"), score = json.get<int64_t>("score");
   const auto alias = json.get<std::string>("alias");
   if (!user || !score || !alias) return {};
-  return LeaderboardScore{.UserID = *user,
-                          .Score = *score,
-                          .Alias = *alias,
-                          .Rank = json.get<int64_t>("rank"),
-                          .Partition = json.get<int>("partition"),
-                          .SubPartition = json.get<int>("sub_partition"),
-                          .PublicUserState = json.get<std::string>("public_state").value_or(""),
-                          .ScoreMetadata = json.get<std::string>("score_metadata").value_or("")};
+  return UserScore{.UserID = *user,
+                   .Score = *score,
+                   .Alias = *alias,
+                   .Rank = json.get<int64_t>("rank"),
+                   .Partition = json.get<int>("partition"),
+                   .SubPartition = json.get<int>("sub_partition"),
+                   .PublicUserState = json.get<std::string>("public_state").value_or(""),
+                   .ScoreMetadata = json.get<std::string>("score_metadata").value_or("")};
 }
 
-std::optional<LeaderboardSubmission> readSubmission(const Json& json) {
+std::optional<SubmissionResult> readSubmission(const Json& json) {
   const auto name = json.get<std::string>("name");
   const auto isBest = json.get<bool>("highscore");
   const auto rank = json.get<int64_t>("rank"), score = json.get<int64_t>("score");
   if (!name || !isBest || !rank || !score) return {};
-  return LeaderboardSubmission{
+  return SubmissionResult{
       *name, *isBest, *rank, *score, json.get<int>("partition"), json.get<int>("sub_partition")};
 }
 
@@ -129,7 +129,7 @@ online::AsyncOperation<LeaderboardReadResult> LeaderboardService::GetScores(cons
       [isOld](const Answer& answer) { return readScores(answer, isOld); });
 }
 
-void Sort(std::vector<LeaderboardScore>& scores, bool highestFirst) {
+void Sort(std::vector<UserScore>& scores, bool highestFirst) {
   std::ranges::stable_sort(scores, [highestFirst](auto& a, auto& b) {
     return highestFirst ? a.Score > b.Score : a.Score < b.Score;
   });

@@ -10,7 +10,7 @@ namespace backend {
 class TrivaneManager;
 
 // A player's entry in a leaderboard.
-struct LeaderboardScore {
+struct UserScore {
   int64_t UserID = 0, Score = 0;
   FreeText Alias;
   std::optional<int64_t> Rank;
@@ -20,7 +20,7 @@ struct LeaderboardScore {
 };
 
 // The server's answer to a new score: the player's rank, and his best score.
-struct LeaderboardSubmission {
+struct SubmissionResult {
   FreeText Name;
   bool IsHighScore = false;
   int64_t Rank = 0, HighestScore = 0;
@@ -28,7 +28,7 @@ struct LeaderboardSubmission {
   FIELDS(Name, Rank, IsHighScore, HighestScore, Partition, SubPartition)
 };
 struct LeaderboardSubmitResult {
-  std::vector<LeaderboardSubmission> Submissions;
+  std::vector<SubmissionResult> Submissions;
   RequestStatus Error;
   FIELDS(Submissions, Error)
 };
@@ -37,7 +37,7 @@ struct LeaderboardSubmitResult {
 LeaderboardSubmitResult readSubmissions(const Answer&);
 
 struct LeaderboardReadResult {
-  std::vector<LeaderboardScore> Scores;
+  std::vector<UserScore> Scores;
   // When the scores are reset, in seconds since 1970; none: unknown or never.
   std::optional<double> ResetTime;
   std::optional<int64_t> ResetSeconds;
@@ -83,5 +83,5 @@ class LeaderboardService {
   TrivaneManager& m_manager;
   const Version m_version;
 };
-void Sort(std::vector<LeaderboardScore>&, bool highestFirst);
+void Sort(std::vector<UserScore>&, bool highestFirst);
 }  // namespace backend

@@ -37,7 +37,7 @@ bool isAnonymousUserLoggedIn(const TrivaneManager& manager) {
 }
 }  // namespace
 
-LoginFlow logInOrCreateAccount(Ref<TrivaneManager> manager, std::optional<User> stored) {
+LoginFlow CreateAutoLoginNoReAuth(Ref<TrivaneManager> manager, std::optional<User> stored) {
   if (!stored) {
     const UserOperation created = manager->users.CreateAnonymousUser();
     co_await created;
@@ -49,27 +49,27 @@ LoginFlow logInOrCreateAccount(Ref<TrivaneManager> manager, std::optional<User> 
   co_return co_await callUserService(manager, &UserService::Login, way->Type, way->password());
 }
 
-LoginFlow AutoLogin(Ref<TrivaneManager> manager, std::optional<User> stored) {
-  UserOpCompleted login = co_await logInOrCreateAccount(manager, stored);
+LoginFlow CreateAutoLogin(Ref<TrivaneManager> manager, std::optional<User> stored) {
+  UserOpCompleted login = co_await CreateAutoLoginNoReAuth(manager, stored);
   const Error error = login.Status.TrivaneError;
   const bool isTokenOld = error == Error::InvalidFacebookToken || error == Error::InvalidGoogleToken;
   if (!stored || !isTokenOld) co_return login;
-  co_return co_await SimpleLogin(manager, stored->PrimaryAuthService()->Type);
+  co_return co_await CreateSimpleLogin(manager, stored->PrimaryAuthService()->Type);
 }
 
-LoginFlow SimpleLogin(Ref<TrivaneManager> manager, std::string service) {
+LoginFlow CreateSimpleLogin(Ref<TrivaneManager> manager, std::string service) {
   co_return co_await fetchTokenAndCall(manager, &UserService::Login, std::move(service));
 }
-LoginFlow Attach(Ref<TrivaneManager> manager, std::string service) {
+LoginFlow CreateAttach(Ref<TrivaneManager> manager, std::string service) {
   co_return co_await fetchTokenAndCall(manager, &UserService::AttachService, std::move(service));
 }
-LoginFlow Upgrade(Ref<TrivaneManager> manager, std::string service) {
+LoginFlow CreateUpgrade(Ref<TrivaneManager> manager, std::string service) {
   if (!isAnonymousUserLoggedIn(*manager))
     co_return failed(Error::UpgradeAccountFailed, "no anonymous account is logged in");
   co_return co_await fetchTokenAndCall(manager, &UserService::UpgradeUser, std::move(service));
 }
 
-LoginFlow signInOrLinkAccount(Ref<TrivaneManager> manager, std::string service) {
+LoginFlow CreateSignInWith(Ref<TrivaneManager> manager, std::string service) {
   const std::string token = co_await tokenOf(manager, service);
   UserOpCompleted login = co_await callUserService(manager, &UserService::Login, service, token);
   if (login.User || token.empty()) co_return login;

@@ -10,16 +10,17 @@ class TrivaneManager;
 using LoginFlow = Routine<UserOpCompleted>;
 
 // Logs in with the stored account, or with a new anonymous one. Renews an expired Facebook or Google token.
-LoginFlow AutoLogin(Ref<TrivaneManager>, std::optional<User> stored);
-// Like AutoLogin(), but does not renew an expired token.
-LoginFlow logInOrCreateAccount(Ref<TrivaneManager>, std::optional<User> stored);
+LoginFlow CreateAutoLogin(Ref<TrivaneManager>, std::optional<User> stored);
+// Like CreateAutoLogin(), but does not renew an expired token.
+LoginFlow CreateAutoLoginNoReAuth(Ref<TrivaneManager>, std::optional<User> stored);
 
-LoginFlow SimpleLogin(Ref<TrivaneManager>, std::string service);
+LoginFlow CreateSimpleLogin(Ref<TrivaneManager>, std::string service);
 // Lets the player log into his anonymous account with this service, too. Fails if no anonymous account is
 // logged in.
-LoginFlow Upgrade(Ref<TrivaneManager>, std::string service);
-LoginFlow Attach(Ref<TrivaneManager>, std::string service);  // adds a way to log into the current account
+LoginFlow CreateUpgrade(Ref<TrivaneManager>, std::string service);
+// Adds a way to log into the current account.
+LoginFlow CreateAttach(Ref<TrivaneManager>, std::string service);
 // Logs in with `service`. If the service confirms the player but the login fails, links `service` to the
 // current anonymous account, or to a new account.
-LoginFlow signInOrLinkAccount(Ref<TrivaneManager>, std::string service);
+LoginFlow CreateSignInWith(Ref<TrivaneManager>, std::string service);
 }  // namespace backend

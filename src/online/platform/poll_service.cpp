@@ -9,11 +9,11 @@ std::optional<double> dateIn(const Json& json, std::string_view name) {
   return readDate(json.get<std::string>(name).value_or(""));
 }
 
-std::optional<PollQuestion> readQuestion(const Json& json, bool withResults) {
+std::optional<QuestionAndResult> readQuestion(const Json& json, bool withResults) {
   const auto language = json.get<std::string>("language"), name = json.get<std::string>("name");
   const auto responses = json.get<Json::List>("responses"), results = json.get<Json::List>("results");
   if (!language || !name || !responses || (withResults && !results)) return {};
-  PollQuestion question{*language, *name, {}, {}};
+  QuestionAndResult question{*language, *name, {}, {}};
   for (const Json& response : *responses) {
     const auto* text = response.as<std::string>();
     question.Responses.push_back(text ? *text : response.text());
@@ -99,7 +99,7 @@ online::AsyncOperation<PollService::Questions> PollService::GetUserResponse(int6
       Json::Object{{"event_id", eventId}, {"user_id", userId < 1 ? user->TrivaneID : userId}}, readQuestions);
 }
 
-std::string possibleResponsesText(const PollQuestion& question) {
+std::string ResonsesString(const QuestionAndResult& question) {
   std::string text;
   for (const std::string& response : question.Responses) text += response + ", ";
   text.resize(text.find_last_not_of(", ") + 1);

@@ -16,7 +16,7 @@ struct PollEvent {
   double StartTime = 0, EndTime = 0;  // seconds since 1970, in UTC
   FIELDS(Id, Name, StartTime, EndTime, Data, Meta)
 };
-struct PollQuestion {
+struct QuestionAndResult {
   FreeText Language, Name;
   std::vector<FreeText> Responses;
   // How often each response was chosen. Empty in the answer to GetAll().
@@ -24,13 +24,13 @@ struct PollQuestion {
   FIELDS(Language, Name, Responses, Results)
 };
 // Returns all responses in one text, such as "Whale, Crab".
-std::string possibleResponsesText(const PollQuestion&);
+std::string ResonsesString(const QuestionAndResult&);
 
 struct Poll {
   PollEvent Event;
   int64_t Id = 0;
   FreeText Name;
-  std::vector<PollQuestion> Questions;
+  std::vector<QuestionAndResult> Questions;
   std::optional<double> CompletionDate;
   FIELDS(Event, Id, Name, Questions, CompletionDate)
 };
@@ -39,7 +39,7 @@ struct Poll {
 class PollService {
  public:
   using Polls = std::vector<Poll>;
-  using Questions = std::vector<PollQuestion>;
+  using Questions = std::vector<QuestionAndResult>;
   explicit PollService(TrivaneManager& manager) : m_manager(manager) {}
 
   online::AsyncOperation<Polls> GetAll();

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "online/connection.h"
+#include "online/connection_config.h"
 #include "online/platform/request.h"
 #include "online/transport.h"
 
@@ -12,7 +12,7 @@ class WWWRequestManager {
   int RequestTimeout = 40;     // seconds until a request without an answer fails
   std::string AcceptLanguage;  // value of the header Accept-Language in each request; empty: no such header
 
-  WWWRequestManager(online::Transport& transport, online::Connection connection, std::string appVersion)
+  WWWRequestManager(online::Transport& transport, online::ConnectionConfig connection, std::string appVersion)
       : m_transport(transport), m_connection(std::move(connection)), m_appVersion(std::move(appVersion)) {}
 
   void SendRequest(const Request&, OnAnswer);
@@ -35,7 +35,7 @@ class WWWRequestManager {
   online::Exchange send(const Request&) const;
 
   online::Transport& m_transport;
-  online::Connection m_connection;
+  online::ConnectionConfig m_connection;
   std::string m_appVersion;
   std::vector<Active> m_activeRequests;
 };

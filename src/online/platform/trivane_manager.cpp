@@ -23,7 +23,7 @@ bool isAllowedRedirect(const std::string& configured, const std::string& offered
   return to->scheme == "https" && to->host.ends_with("." + from->host);
 }
 
-void TrivaneManager::Initialize(online::Transport& transport, const online::Connection& connection,
+void TrivaneManager::Initialize(online::Transport& transport, const online::ConnectionConfig& connection,
                                 const std::string& appVersion) {
   m_requestManager = std::make_unique<WWWRequestManager>(transport, connection, appVersion);
   m_configuredAddress = connection.address;

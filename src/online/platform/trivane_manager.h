@@ -32,7 +32,7 @@ class TrivaneManager : public Component {
   Event<> UpgradeForced;
 
   // Call this before all other functions.
-  void Initialize(online::Transport&, const online::Connection&, const std::string& appVersion);
+  void Initialize(online::Transport&, const online::ConnectionConfig&, const std::string& appVersion);
   void Connect();
   void ForceDisconnect();  // stays disconnected until Connect(); only tests call this
 

@@ -11,7 +11,7 @@ User User::fromAuthService(UserAuthService service, int64_t id) {
   return user;
 }
 
-bool User::hasDefaultAlias() const { return lowerCase(Alias).starts_with("quillfen"); }
+bool User::HasDefaultPlayerName() const { return lowerCase(Alias).starts_with("quillfen"); }
 
 const UserAuthService* User::PrimaryAuthService() const {
   return Primary < 0 || Primary >= std::ssize(AllAuthServices) ? nullptr : &AllAuthServices[Primary];

@@ -27,7 +27,7 @@ struct User {
   const UserAuthService* PrimaryAuthService() const;  // returns the user's main way to log in, or null
   const UserAuthService* findAuthService(std::string_view type) const;
   // Whether the name begins with "Quillfen", like those that the server gives to new accounts.
-  bool hasDefaultAlias() const;
+  bool HasDefaultPlayerName() const;
   bool IsAuthenticated() const { return !SessionID.empty(); }
   bool IsAnonymous() const { return PrimaryAuthService() && PrimaryAuthService()->Type == "guid"; }
 };

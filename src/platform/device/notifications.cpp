@@ -4,14 +4,9 @@
 #include "engine/formats/json.h"
 #include "engine/system/http.h"
 #include "engine/system/log.h"
-#include "engine/system/preferences.h"
 #include "platform/phone/phone.h"
 
 namespace platform {
-namespace {
-constexpr auto enabledKey = "NotificationsEnabled";
-}
-
 std::string LocalNotification::payload() const {
   Json json;
   json["title"] = Title;
@@ -24,14 +19,7 @@ std::string LocalNotification::payload() const {
   return json.text();
 }
 
-bool LocalNotifications::areEnabled() { return preferences().get(enabledKey, 1) != 0; }
-void LocalNotifications::setAllowed(bool wanted) {
-  preferences().set(enabledKey, int(wanted));
-  if (!wanted) CancelAllNotifications();
-}
-
 void LocalNotifications::ScheduleNotification(const LocalNotification& notification) {
-  if (!areEnabled()) return;
   Scheduled[notification.Identifier] = notification;
   appendPhoneRecord("notifications",
                     {{"at", formatDate(utcDate(notification.ScheduledTime), "yyyy-MM-dd HH:mm:ss")},

@@ -26,10 +26,6 @@ struct LocalNotifications {
   std::map<int, LocalNotification> Scheduled;  // key: Identifier of the notification
   int BadgeNumber = 0;                         // the number on the game's icon; nothing reads this yet
 
-  static bool areEnabled();  // whether the player allows notifications; if not, none are scheduled
-  // Stores whether the player allows notifications. If not, the scheduled ones are cancelled too.
-  void setAllowed(bool);
-
   void ScheduleNotification(const LocalNotification&);
   void CancelNotification(int identifier) { Scheduled.erase(identifier); }
   void CancelAllNotifications();

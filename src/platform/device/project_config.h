@@ -11,7 +11,7 @@ struct ProjectConfig {
   FreeText StoreAddress;                 // page where players get a newer version
   FreeText PromotionSite;                // server for ads of the maker's other games; empty: no such ads
   FreeText AttributionKey;               // key for the service that knows which ad has brought the player
-  bool AttributionDebugLogging = false;  // asks the attribution service to log what it does; no effect yet
+  bool AttributionDebugLogging = false;  // logs what the attribution service answers
   FIELDS(AppName, AppShortName, AppVersion, BuildNumber, BundleIdentifier, PlatformSite, SupportSite,
          StoreAddress, PromotionSite, AttributionKey, AttributionDebugLogging)
 };

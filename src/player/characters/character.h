@@ -47,7 +47,7 @@ struct Character {
     return CoreAiBehaviour == MonsterFireblast || CoreAiBehaviour == MonsterPuffer;
   }
 
-  const data::StatData& Stats() const;  // the stats of the table row; all 0 if there is none
+  const data::IStatData& Stats() const;  // the stats of the table row; all 0 if there is none
   FIELDS(Id, Prefab, Type, CoreAiBehaviour, BossAiBehaviour, BossAiParameters, BossPerk,
          LimitedLifetimeSeconds, RangedProjectileId, FixedPerks, MainHeroDamagePerHitPct, Name, FlavorText,
          ExclusiveText, AvatarSprite, Rarity)

@@ -90,8 +90,7 @@ double MonsterInstanceData::GetFinalStat(BaseStat stat, const StatFactors& facto
   if (isChance(stat)) {  // the squad's bonus is added to a chance; all other stats are multiplied by it
     return GetPermanentStat(stat) + (squadStat - 1) + factors.sumOfChanges();
   }
-  const double families =
-      includeSquadBonuses ? squadFactorOfFamilyBonuses(player, stat) : 1 + GetCityBonus(stat);
+  const double families = includeSquadBonuses ? GetSquadMultipler(player, stat) : 1 + GetCityBonus(stat);
   return GetPermanentStat(stat) * squadStat * factors.factor() * families;
 }
 

@@ -37,7 +37,7 @@ Token holdFightWithOverlay() {
   });
 }
 
-Routine<> waitWithOverlay(std::function<bool()> isComplete) {
+Routine<> WaitForRequestIfLong(std::function<bool()> isComplete) {
   if (isComplete()) co_return;
   const Token overlay = showOverlayIfSlow();
   co_await until(std::move(isComplete));

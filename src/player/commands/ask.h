@@ -27,7 +27,7 @@ online::AsyncOperation<online::AnswerTo<Request>> sendInBackground(const Request
 // several requests: otherwise the overlay would flicker.
 [[nodiscard]] Token holdFightWithOverlay();
 // Waits until `isComplete` returns true. After a second, holds the fight and shows the busy overlay.
-Routine<> waitWithOverlay(std::function<bool()> isComplete);
+Routine<> WaitForRequestIfLong(std::function<bool()> isComplete);
 
 // A routine that sends this kind of request. Returns the answer; an empty optional if the request has failed.
 template <class Request>
@@ -35,7 +35,7 @@ using Answered = Routine<std::optional<online::AnswerTo<Request>>>;
 
 // Sends a request and returns the answer; nothing if the request fails. The fight stands still meanwhile.
 template <class Request>
-Answered<Request> sendWithOverlay(Request request) {
+Answered<Request> WaitForRequest(Request request) {
   const Token waits = holdFightWithOverlay();
   const auto answer = sendRequest(request, {});
   co_await answer;

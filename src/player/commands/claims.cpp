@@ -29,7 +29,7 @@ Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>> wanted, Ce
   }
   std::vector<Reward> opened;
   if (!claim.Hashes.empty()) {
-    const auto answer = co_await sendWithOverlay(claim);
+    const auto answer = co_await WaitForRequest(claim);
     if (!answer) co_return {};
     opened = RemoteRewardsToLocalRewards(answer->Rewards);
   }
@@ -64,14 +64,14 @@ Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<RewardSourceTyp
   const Token waits = holdFightWithOverlay();
   if (preDelay > 0) co_await unscaledSeconds(preDelay);
   for (double delay = 2; attempts > 0; delay *= 2) {
-    const auto asked = co_await sendWithOverlay(online::requests::GetUnclaimedRewards{});
+    const auto asked = co_await WaitForRequest(online::requests::GetUnclaimedRewards{});
     if ((asked && hasUnclaimedReward(expected)) || --attempts == 0) co_return;
     co_await unscaledSeconds(delay);
   }
 }
 
 Routine<std::vector<Reward>> CmdClaimPresent(int number) {
-  const auto answer = co_await sendWithOverlay(online::requests::ClaimOneOffReward{number});
+  const auto answer = co_await WaitForRequest(online::requests::ClaimOneOffReward{number});
   if (!answer) co_return {};
   co_return CmdGrantAndListRewards(
       answer->Rewards, {.words = App::ConfigUi::GetCeremonyEntryForChest(data::ChestType::RoadReward),
@@ -79,21 +79,21 @@ Routine<std::vector<Reward>> CmdClaimPresent(int number) {
 }
 
 Routine<std::vector<Reward>> CmdClaimLetter(std::string guid) {
-  const auto answer = co_await sendWithOverlay(online::requests::CollectMessageReward{guid});
+  const auto answer = co_await WaitForRequest(online::requests::CollectMessageReward{guid});
   if (!answer) co_return {};
   co_return CmdGrantAndListRewards(
       answer->Rewards, {.words = CeremonyEntries::ITEM_UNLOCK, .combined = {data::ChestType::PlayerLevel}});
 }
 
 Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId) {
-  const auto answer = co_await sendWithOverlay(online::requests::CollectEventReward{.EventId = eventId});
+  const auto answer = co_await WaitForRequest(online::requests::CollectEventReward{.EventId = eventId});
   if (!answer) co_return {};
   co_return CmdGrantAndListRewards(answer->Rewards, {.words = CeremonyEntries::EVENT_REWARD});
 }
 
 Routine<bool> CmdClaimIVIReward(IVIType type, bool cancelled, Reward promised, std::string trackingId) {
   const auto claimed =
-      co_await sendWithOverlay(online::requests::ClaimIVI{.Cancelled = cancelled, .Type = type});
+      co_await WaitForRequest(online::requests::ClaimIVI{.Cancelled = cancelled, .Type = type});
   if (!claimed) co_return false;
   promised.RewardSource = RewardSourceType::IVI;
   if (promised.total(data::ResourceType::Coin) > 0) ++player().shop.MysteryChestsWithCoinsConsumed;
@@ -119,7 +119,7 @@ void grantOfflineCoins(double coins) {
 }
 }  // namespace
 
-void CmdGrantOfflineEarnings() {
+void CmdClaimPassiveRewards() {
   if (!Binder::OnlineServiceManager) return;
   const auto earned = RemotePassiveProgressToLocal(Binder::OnlineServiceManager->takeOfflineEarnings());
   // Save at once, because this save tells the server that the offline earnings are paid.
@@ -138,5 +138,5 @@ void CmdGrantOfflineEarnings() {
                                   .bossKills = earned.NumBossKills});
 }
 
-void CmdGrantOfflineEarningsAgain() { grantOfflineCoins(player().shop.UnshownEarnings.PassiveCoinReward); }
+void CmdClaimPassiveRewardsAgain() { grantOfflineCoins(player().shop.UnshownEarnings.PassiveCoinReward); }
 }  // namespace GameLogic

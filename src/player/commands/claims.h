@@ -42,8 +42,8 @@ Reward GetConsolationReward();
 constexpr const char* TRACKING_AWAY = "defeating_entities_afk";
 
 // Pays the player his offline earnings, and adds them to `Shop::UnshownEarnings` for the welcome screen.
-void CmdGrantOfflineEarnings();
+void CmdClaimPassiveRewards();
 // Pays the coins of the offline earnings a second time, after the player has watched a video on the welcome
 // screen.
-void CmdGrantOfflineEarningsAgain();
+void CmdClaimPassiveRewardsAgain();
 }  // namespace GameLogic

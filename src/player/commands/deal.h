@@ -51,7 +51,7 @@ template <class Request>
 Answered<Request> buy(Price price, Request request, MenuDuringDeal menu = MenuDuringDeal::Stays) {
   Deal deal(std::move(price), menu);
   if (!deal) co_return std::nullopt;
-  const auto answer = co_await sendWithOverlay(std::move(request));
+  const auto answer = co_await WaitForRequest(std::move(request));
   if (answer) deal.close();
   co_return answer;
 }

@@ -57,7 +57,7 @@ void CmdInspectItem(ItemInstance& item) {
 
 void CmdRerollItemPerk(ItemInstance& item, size_t perkIndex) {
   if (perkIndex >= item.Perks.size()) return;
-  item.Perks[perkIndex] = rollPerk(player(), item);
+  item.Perks[perkIndex] = RollNewRandomItemPerkInstance(player(), item);
   saveSoon();
 }
 
@@ -65,7 +65,8 @@ bool CmdRerollItemPerks(ItemInstance& item) {
   if (item.Perks.empty()) return false;
   const double price = data::ItemRerollDiamondCostCurve(item.Item.Rarity(), item.RerollCount);
   if (!payAtOnce({.resources = {{ResourceType::Diamond, price}}, .what = "RerollItem"})) return false;
-  for (size_t i = 0; i < item.Perks.size(); ++i) item.Perks[i] = rollPerk(player(), item);
+  for (size_t i = 0; i < item.Perks.size(); ++i)
+    item.Perks[i] = RollNewRandomItemPerkInstance(player(), item);
   ++item.RerollCount;
   collectionEvents().ItemPerksRerolled(item, price);
   return true;

@@ -49,7 +49,7 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
   const online::requests::ClaimMission request{.SetId = progress.CurrentMissionSet->Id,
                                                .MissionId = mission->MissionIdentifier};
   co_await CmdSavePlayerDataToOnlineStorage();  // the server checks the saved profile for completed missions
-  const auto claim = co_await sendWithOverlay(request);
+  const auto claim = co_await WaitForRequest(request);
   if (!claim) co_return {};
 
   auto shown = CmdGrantAndListRewards(

@@ -11,7 +11,7 @@ namespace GameLogic {
 constexpr auto purchaseChest = data::ChestType::MysterySpecialOffer;
 
 Routine<bool> CmdRequestPaidGoods(std::string offerId) {
-  co_return (co_await sendWithOverlay(online::requests::BuyOffer{offerId})).has_value();
+  co_return (co_await WaitForRequest(online::requests::BuyOffer{offerId})).has_value();
 }
 
 bool hasUnclaimedPurchases() { return player().shop.getUnclaimedRewardCount(purchaseChest) > 0; }

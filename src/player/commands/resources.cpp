@@ -81,7 +81,7 @@ void CmdGainEvoMaterials(const std::string& monsterId, EvoMaterialType tier, int
   collectionEvents().EvoMaterialsGained(monsterId, static_cast<int>(tier), amount);
 }
 
-void CmdAddRegrownEnergy() {
+void CmdCollectRenewableResources() {
   int64_t& credited = player().wallet.EnergyTimestamp;
   if (credited <= 0) credited = serverTime();  // no time is stored yet: energy begins to grow back now
   const int64_t grown = std::max<int64_t>(0, serverTime() - credited) / secondsPerEnergy;

@@ -32,5 +32,5 @@ void CmdGainEvoMaterials(const std::string& monsterId, data::EvoMaterialType, in
 void CmdResetDailyDiamondDrops();
 
 // Adds the ResourceType::Energy that has grown back since the last call. Nothing costs this energy yet.
-void CmdAddRegrownEnergy();
+void CmdCollectRenewableResources();
 }  // namespace GameLogic

@@ -13,7 +13,7 @@
 #include "player/profile/save_service.h"
 
 namespace GameLogic {
-Routine<> untilRequestsAreDone() {
+Routine<> WaitForRequestPipeline() {
   const auto idle = [] {
     const bool isQuiet = !Binder::OnlineServiceManager || Binder::OnlineServiceManager->server.idle();
     return isQuiet && !(Binder::SaveService && Binder::SaveService->Waits.on());
@@ -33,7 +33,7 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
   if (Binder::SaveService) Binder::SaveService->cancelPlannedSave();
 
   for (bool mustSend = true; mustSend;) {
-    co_await untilRequestsAreDone();
+    co_await WaitForRequestPipeline();
     if (Binder::GameState.Player != player || App::Binder::HardResetRunning.on()) co_return false;
     if (player->Saves.empty()) {
       // Do not save a profile that the server has refused: the save could remove a gift from the server's

@@ -31,7 +31,7 @@ float ItemInstance::getNormalizedProgressToNextEvolve() const {
   return required == 0 ? 1 : std::min(1.f, float(getCompletedRankUpsForNextEvolve()) / float(required));
 }
 
-PerkInstance rollPerk(const Player& player, const ItemInstance& item) {
+PerkInstance RollNewRandomItemPerkInstance(const Player& player, const ItemInstance& item) {
   const auto perk = App::ConfigPerks::rollNewRandomItemPerk(item.Item.Type, [&](const auto& does) {
     return !std::ranges::count(item.Perks, does.m_id, &PerkInstance::Type) &&
            player.progress.hasUnlockedSkill(does.LinkedToSkill) &&
@@ -62,12 +62,12 @@ void enforcePerkLegality(const Player& player, ItemInstance& item) {
     const auto& does = SHARED_DATA(perk.Type);
     if (!App::ConfigPerks::ItemTypeSupportsPerk(item.Item.Type, perk.Type) ||
         !player.progress.hasUnlockedSkill(does.LinkedToSkill)) {
-      perk = rollPerk(player, item);
+      perk = RollNewRandomItemPerkInstance(player, item);
     } else {
       perk.Modifier = std::clamp(perk.Modifier, does.ModifierMin, does.ModifierMax);
     }
   }
-  while (item.Perks.size() < count) item.Perks.push_back(rollPerk(player, item));
+  while (item.Perks.size() < count) item.Perks.push_back(RollNewRandomItemPerkInstance(player, item));
 }
 
 const ItemInstance* getHighestLevelItemOwned(const Player& player, ItemType type) {

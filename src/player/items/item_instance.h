@@ -44,7 +44,7 @@ ItemInstance createItem(const Player&, const Item&, std::optional<int> startRank
 
 // Returns a random perk that the item does not have yet and that the player can use. The item itself is not
 // changed.
-PerkInstance rollPerk(const Player&, const ItemInstance&);
+PerkInstance RollNewRandomItemPerkInstance(const Player&, const ItemInstance&);
 // Adds, removes and changes the item's perks until they suit its type, its rarity and the skills that the
 // player has unlocked.
 void enforcePerkLegality(const Player&, ItemInstance&);

@@ -206,7 +206,7 @@ bool mustKeepMissionSet(const Progress& progress) {
 bool doUnlockMissions(const Progress& progress) {
   constexpr std::array<std::string_view, 2> tutorials = {"TUT451A", "TUT451B"};
   return progress.PrestigeLevel > 1 || progress.hasCompletedTutorial("First Day of Missions") ||
-         progress.hasCompletedAllTutorials(tutorials);
+         progress.hasCompletedAllTutorialsInCategory(tutorials);
 }
 
 bool CompareByCompletion(const Progress& progress, const MissionInstance& a, const MissionInstance& b) {

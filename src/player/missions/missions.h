@@ -48,7 +48,7 @@ const MissionInstance* GetFirstRewardableMissionInstance(const Progress&);
 // Returns how many missions are not done yet, or have a reward that the player has not claimed. Nothing uses
 // this yet.
 int GetNumActiveMissions(const MissionSet&);
-// Returns how many missions are done, whether their reward is claimed or not. Nothing uses this yet.
+// Returns how many missions are done, whether their reward is claimed or not.
 int GetNumCompletedMissions(const Progress&);
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // seconds until the missions expire; 0 or less: they have expired

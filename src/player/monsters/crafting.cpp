@@ -16,7 +16,7 @@ Routine<bool> exchangeMaterials(std::string monsterId, EvoMaterialType tier, boo
   // Make no rarer materials before the monster is summoned: CmdGainEvoMaterials() could turn them back into
   // common ones.
   if (!monster || (craftingUp && !monster->IsSummoned())) co_return false;
-  const auto recipe = data::Crafting(*Binder::Databases).exchangeRate(tier, craftingUp);
+  const auto recipe = data::Crafting(*Binder::Databases).GetCraftingCost(tier, craftingUp);
   if (recipe.made == 0) co_return false;
   const Price price{.resources = {{ResourceType::Diamond, double(recipe.gems)}},
                     .monsterId = monsterId,
@@ -38,7 +38,8 @@ Routine<bool> CmdCraftMonsterMaterial(std::string monsterId, EvoMaterialType giv
   co_return true;
 }
 
-Routine<bool> CmdExecuteBreakdownSteps(std::string monsterId, std::vector<data::Crafting::Step> steps) {
+Routine<bool> CmdExecuteBreakdownSteps(std::string monsterId,
+                                       std::vector<data::Crafting::CraftingStep> steps) {
   for (auto& step : steps) {
     for (int i = 0; i < step.Quantity; ++i) {
       if (!co_await exchangeMaterials(monsterId, step.MaterialTier, false)) co_return false;

@@ -11,5 +11,5 @@ namespace GameLogic {
 Routine<bool> CmdCraftMonsterMaterial(std::string monsterId, data::EvoMaterialType given, bool craftingUp);
 
 // Breaks materials down as data::Crafting has planned it. If a step fails, the steps before it stay done.
-Routine<bool> CmdExecuteBreakdownSteps(std::string monsterId, std::vector<data::Crafting::Step>);
+Routine<bool> CmdExecuteBreakdownSteps(std::string monsterId, std::vector<data::Crafting::CraftingStep>);
 }  // namespace GameLogic

@@ -30,7 +30,7 @@ std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player& player) {
   return monsters;
 }
 
-double squadFactorOfFamilyBonuses(const Player& player, data::BaseStat stat) {
+double GetSquadMultipler(const Player& player, data::BaseStat stat) {
   double factor = 1;
   for (const auto* monster : GetSquadMonsters(player)) factor += monster->GetCityBonus(stat);
   return factor;

@@ -12,7 +12,7 @@ int GetSummonedMonsterCount(const Player&);
 // Returns the squad's monsters in their order. Ids that the player's collection lacks are left out.
 std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);
 // Returns the factor for this stat that results from the family bonuses of all monsters in the squad.
-double squadFactorOfFamilyBonuses(const Player&, data::BaseStat);
+double GetSquadMultipler(const Player&, data::BaseStat);
 
 // Returns by how many percent squad stats, skills and perks raise a stat. Nothing uses this yet.
 double GetExternalBuffPercentage(const Player&, data::BaseStat, const StatFactors&);

@@ -37,9 +37,9 @@ Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
   if (!deal) co_return false;
   std::optional<online::ClaimGachaResponseData> drawn;
   if (isMultiGacha)
-    drawn = co_await sendWithOverlay(online::requests::GetMultiGachaReward{});
+    drawn = co_await WaitForRequest(online::requests::GetMultiGachaReward{});
   else
-    drawn = co_await sendWithOverlay(online::requests::GetGachaReward{});
+    drawn = co_await WaitForRequest(online::requests::GetGachaReward{});
   if (!drawn) co_return false;
 
   // The server decides whether this summon was free. If it was, the answer names a later time for the next

@@ -163,7 +163,7 @@ bool isBuffLevelInTables(const PrestigeBuffOffer& offer) {
   return data::isBoostLevelForSale(*Binder::Databases, offer.BuffId, offer.Level);
 }
 
-void refillPrestigeBuffOffers(Player& player, const PrestigeBuffOffer& lastPurchased) {
+void GenerateNewPrestigeBuffOffers(Player& player, const PrestigeBuffOffer& lastPurchased) {
   const auto& order = database<data::PrestigeBuffOrderDatabase>();
   auto& offers = player.shop.PrestigeBuffOffers;
   // Find the last offer's row now, before the offer may be removed: new offers come from the next rows.

@@ -56,5 +56,5 @@ bool isOwned(const Player&, const PrestigeBuffOffer&);
 bool isBuffLevelInTables(const PrestigeBuffOffer&);  // whether the tables still have this level of the boost
 // Removes bought and invalid offers, and fills the store with new ones. `lastPurchased`: the offer just
 // bought.
-void refillPrestigeBuffOffers(Player&, const PrestigeBuffOffer& lastPurchased = {});
+void GenerateNewPrestigeBuffOffers(Player&, const PrestigeBuffOffer& lastPurchased = {});
 }  // namespace GameLogic

@@ -16,7 +16,8 @@ Routine<bool> CmdBuyPrestigeBuff(std::string buffId, int level) {
   const Price price{.resources = {{data::ResourceType::PrestigeCurrency, cost}}, .what = buffId};
   if (!co_await buy(price, online::requests::BuyPrestigeBuff{buffId, level}, MenuDuringDeal::MayClose))
     co_return false;
-  const float value = database<data::PrestigeBuffValuesDatabase>().value(buffId, level);
+  const float value =
+      database<data::PrestigeBuffValuesDatabase>().GetPrestigeBuffValueFromBuffId(buffId, level);
   player->collection.PrestigeBuffs[buffId].push_back({level, value});
   shopEvents().PrestigeBuffPurchased(buffId, level);
   co_return true;

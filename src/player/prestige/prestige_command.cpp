@@ -53,7 +53,7 @@ Routine<bool> CmdPrestige() {
   const int from = player->progress.getCurrentFloor();
   // Save first: the server computes the reward from the saved profile.
   if (!co_await CmdSavePlayerDataToOnlineStorage()) co_return false;
-  const auto agreed = co_await sendWithOverlay(online::requests::Prestige{});
+  const auto agreed = co_await WaitForRequest(online::requests::Prestige{});
   if (!agreed || !agreed->Reward) co_return false;
   resetProgress(*player);
   CmdConsumeReward(RemoteRewardToLocalReward(*agreed->Reward));

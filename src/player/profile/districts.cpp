@@ -98,16 +98,10 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int distr
 const data::BossListData& GetBossDataForDistrict(const Player& player, int nextBossFrom) {
   const int bosses = GetBossKillCountFromDistrict(player, nextBossFrom);
   const int number = bosses - GetCitiesDatabase(player, nextBossFrom).GetCitiesCompleted(bosses);
-  const auto& list = Binder::Databases->getBossListDatabase(campaignOf(player, nextBossFrom));
-  const data::BossListData& boss = list.GetNextBoss(number);
-  // The monster to which a hunt belongs is the last boss of each city. It must not come in between, too.
-  constexpr int substitute = 12;  // rows from a boss to the one that takes its place
-  const Hunt hunt = huntOf(player);
-  const bool isGuest = hunt && std::string_view(boss.m_id) == std::string_view(hunt->Data.MonsterId);
-  return isGuest ? list.GetNextBoss(number + substitute) : boss;
+  return Binder::Databases->getBossListDatabase(campaignOf(player, nextBossFrom)).GetNextBoss(number);
 }
 
-const data::BossData& getNextBoss(const Player& player, int district) {
+const data::IBossData& getNextBoss(const Player& player, int district) {
   return data::nextBoss(*Binder::Databases, campaignOf(player, district),
                         GetBossKillCountFromDistrict(player, district));
 }
@@ -140,24 +134,16 @@ Scenery sceneryOf(const Player& player, int district) {
   const auto* map = GetMapDataForDistrict(player, district);
   return {map->m_districtType, map->m_districtMoodId};
 }
-
-bool isInFirstCity(const Player& player, int district) {
-  const int bosses = GetBossKillCountFromDistrict(player, district);
-  return GetCitiesDatabase(player, district).GetCitiesCompleted(bosses) == 0;
-}
 }  // namespace
 
 std::string getDistrictType(const Player& player, int district) {
   const Hunt hunt = huntOf(player);
-  if (hunt && !hunt->Data.DistrictType.empty() && isInFirstCity(player, district))
-    return hunt->Data.DistrictType;
+  if (hunt && !hunt->Data.DistrictType.empty()) return hunt->Data.DistrictType;
   return sceneryOf(player, district).type;
 }
 std::string getDistrictMood(const Player& player, int district) {
   const Hunt hunt = huntOf(player);
-  if (hunt && !hunt->Data.MoodId.empty() &&
-      (isInFirstCity(player, district) || DoesDistrictHaveACityBoss(player, district)))
-    return hunt->Data.MoodId;
+  if (hunt && !hunt->Data.MoodId.empty()) return hunt->Data.MoodId;
   return sceneryOf(player, district).mood;
 }
 
@@ -166,15 +152,6 @@ std::string getBossIdForDistrict(const Player& player, int district) {
   return std::string(DoesDistrictHaveACityBoss(player, district)
                          ? GetCityBossMonsterId(player, district)
                          : std::string_view(GetBossDataForDistrict(player, district).m_id));
-}
-
-bool hasBossOfEarlierDistrict(const Player& player, int district) {
-  const std::string boss = getBossIdForDistrict(player, district);
-  if (boss.empty()) return false;
-  while (--district >= 0) {
-    if (getBossIdForDistrict(player, district) == boss) return true;
-  }
-  return false;
 }
 
 double getCityFactorOnFamilyBonus(const Player& player, std::string_view monsterCategory) {

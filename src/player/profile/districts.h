@@ -28,8 +28,6 @@ bool isOnWayBack(const Player&, int district);
 // is then won like one without a boss, and the server still grants the boss's chest. Bosses that hold a city
 // always appear.
 bool isBossSkipped(const Player&, int district);
-// Whether an earlier district of the same campaign has the same boss as this one.
-bool hasBossOfEarlierDistrict(const Player&, int district);
 // Returns the number of bosses in all districts before `beforeDistrict`.
 int GetBossKillCountFromDistrict(const Player&, int beforeDistrict);
 
@@ -40,7 +38,7 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
 // Returns the first boss, from district `nextBossFrom` on, that is not the last boss of a city.
 const data::BossListData& GetBossDataForDistrict(const Player&, int nextBossFrom);
 // Returns the first boss from this district on, which can be the last one of its city.
-const data::BossData& getNextBoss(const Player&, int district);
+const data::IBossData& getNextBoss(const Player&, int district);
 // Returns the id of the last boss of the district's city; empty after the campaign's last city.
 std::string_view GetCityBossMonsterId(const Player&, int district);
 std::string getBossIdForDistrict(const Player&, int district);  // empty if the district has no boss
@@ -51,10 +49,10 @@ struct Scenery {
   std::string mood;  // its light, sky and weather: a row of MoodDatabase
 };
 Scenery sceneryOfStory(int district);  // outside the tutorial and hunts; `district` must not be below 0
-// Returns the type of houses in a district. A hunt can have its own type, for its first city.
+// Returns the type of houses in a district. All districts of a hunt have the hunt's type.
 std::string getDistrictType(const Player&, int district);
 // Returns the id of the district's row in MoodDatabase, which describes the light and sky. A hunt can have
-// its own mood, for its first city and for the last district of all others.
+// one mood for all its districts.
 std::string getDistrictMood(const Player&, int district);
 
 // Returns the factor by which the current city raises a monster family's bonus; 1 if it does not raise it.

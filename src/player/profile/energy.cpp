@@ -15,8 +15,8 @@ int64_t getSecondsUntilRefresh() {
   return static_cast<int64_t>(next.timeRemainingSeconds());
 }
 
-void EnergySystem::update() {
-  if (Binder::GameState.Player && getSecondsUntilRefresh() == 0) CmdAddRegrownEnergy();
+void RenewableResourceSystem::update() {
+  if (Binder::GameState.Player && getSecondsUntilRefresh() == 0) CmdCollectRenewableResources();
 }
 
 double ResourcePriceTable::evaluate(double waitSeconds) const {

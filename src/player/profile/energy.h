@@ -24,7 +24,7 @@ struct ResourcePriceTable {
 constexpr int64_t secondsPerEnergy = 900;
 int64_t getSecondsUntilRefresh();  // seconds until the next unit of energy
 
-class EnergySystem : public Component {
+class RenewableResourceSystem : public Component {
   void update() override;
 };
 }  // namespace GameLogic

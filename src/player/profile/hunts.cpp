@@ -15,11 +15,11 @@ const online::EventListModel* eventList() {
 constexpr auto lastEnteredKey = "zqt.lastEventEntered";
 }  // namespace
 
-Hunt runningHunt() { return eventList() ? eventList()->GetActiveEvent() : nullptr; }
-Hunt nextHunt() { return eventList() ? eventList()->GetNextValidEvent() : nullptr; }
-Hunt findHunt(int id) { return eventList() ? eventList()->GetEvent(id) : nullptr; }
+Hunt GetActiveBossHuntEvent() { return eventList() ? eventList()->GetActiveEvent() : nullptr; }
+Hunt GetNextBossHuntEvent() { return eventList() ? eventList()->GetNextValidEvent() : nullptr; }
+Hunt GetBossHuntEventById(int id) { return eventList() ? eventList()->GetEvent(id) : nullptr; }
 Hunt huntOf(const Player& player) {
-  return player.IsInBossHunt() ? findHunt(player.EventIdForProfileData) : nullptr;
+  return player.IsInBossHunt() ? GetBossHuntEventById(player.EventIdForProfileData) : nullptr;
 }
 bool isHuntOver(const Player& player) {
   const Hunt hunt = huntOf(player);
@@ -34,7 +34,7 @@ const std::vector<Hunt>& huntsWithUnclaimedReward() {
 int LastEventEntered() { return platform::storage().TryGetValue<int32_t>(lastEnteredKey).value_or(0); }
 void setLastEventEntered(int id) { platform::storage().SetValue(lastEnteredKey, id); }
 
-const data::BossHuntDetailsData* detailsOf(const online::BossHuntEvent& hunt) {
+const data::BossHuntDetailsData* detailsOf(const online::BossHuntEventModel& hunt) {
   return tableRow<data::BossHuntDetailsDatabase>(hunt.Data.BossHuntId);
 }
 
@@ -43,11 +43,11 @@ const data::BossHuntDetailsData* huntBonusOf(const Player& player, std::string_v
   return hunt && hunt->Data.CategoryId == family ? detailsOf(*hunt) : nullptr;
 }
 
-std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent& hunt) {
+std::vector<HuntMilestone> milestonesOf(const online::BossHuntEventModel& hunt) {
   return data::huntMilestones(*Binder::Databases, hunt.Data.MilestoneTargetId);
 }
 
-HuntProgress countMilestonesForPlayerRank(const online::BossHuntEvent& hunt, int rank) {
+HuntProgress countMilestonesForPlayerRank(const online::BossHuntEventModel& hunt, int rank) {
   HuntProgress progress;
   for (auto& milestone : milestonesOf(hunt)) {
     if (rank < milestone.fromRank) continue;

@@ -58,7 +58,7 @@ Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
   // Restart to load another profile: the player's hunt has ended, or he has played on another device.
   if (hasHuntChanged || !player().Saves.contains(lastChangeIdOf(servers.LoginAnswer().PlayerData)))
     co_return App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
-  CmdGrantOfflineEarnings();
+  CmdClaimPassiveRewards();
   playerEvents().ReturnedToApp();
 }
 

@@ -30,8 +30,8 @@ class Player : public Referable {
   Squad squad;
   Shop shop;
   Settings settings;
-  PlayerTracking tracking;
-  CrossPromotions crossPromotions;
+  PlayerTrackingData tracking;
+  PersistentTrackingData crossPromotions;
   PlayerMegaboxController megaboxes;
 
   bool IsInBossHunt() const { return EventIdForProfileData != 0; }

@@ -23,11 +23,11 @@ void Progress::sanitise() {
 bool Progress::hasCompletedTutorial(std::string_view id) const {
   return App::ConfigApp::CHEAT_SKIP_TUTORIALS || std::ranges::count(CompletedTutorials, id) > 0;
 }
-bool Progress::hasCompletedAllTutorials(std::span<const std::string_view> ids) const {
+bool Progress::hasCompletedAllTutorialsInCategory(std::span<const std::string_view> ids) const {
   return std::ranges::all_of(ids, [&](std::string_view id) { return hasCompletedTutorial(id); });
 }
 
-bool Progress::hasExplored(const std::string& dungeonId) const {
+bool Progress::hasExploredDungeon(const std::string& dungeonId) const {
   return std::ranges::count(DungeonExplored, dungeonId) > 0;
 }
 bool Progress::hasUnlockedSkill(data::SkillType skill) const {

@@ -96,10 +96,10 @@ struct Progress {
   // ---- Queries about the player's progress, and changes of it
   int getCurrentFloor() const { return LastCompletedDistrict + 1; }
   bool hasCompletedTutorial(std::string_view id) const;
-  bool hasCompletedAllTutorials(std::span<const std::string_view> ids) const;
+  bool hasCompletedAllTutorialsInCategory(std::span<const std::string_view> ids) const;
   bool hasRetired() const { return PrestigeLevel > 0; }
   int getHighestFloorReached() const;
-  bool hasExplored(const std::string& dungeonId) const;
+  bool hasExploredDungeon(const std::string& dungeonId) const;
   bool hasUnlockedSkill(data::SkillType) const;  // always true for NONE
   // Whether the player has ever defeated a character of this type. Always true for UNSPECIFIED.
   bool hasEncounteredCharacterType(data::CharacterType) const;

@@ -78,7 +78,7 @@ int spendPointsAndReturnRest(SkillTree& tree, const data::SkillData& skill, int 
 }
 
 // Restores the monster's skill trees. Points spent on what the tables no longer have go back to the player.
-void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillData& remote) {
+void LoadMonsterSkillTree(MonsterInstanceData& monster, const online::PlayerMonsterSkillData& remote) {
   monster.SkillPoints = remote.AvailablePoints;
   monster.HasUsedRespec = remote.SkillResets == 0;
   std::map<std::string, int> levels;
@@ -112,7 +112,7 @@ void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillDa
 }
 
 // ---- Loading the profile
-void loadMonsters(Player& player, const std::vector<online::RemoteMonster>& monsters) {
+void LoadMonsters(Player& player, const std::vector<online::RemoteMonster>& monsters) {
   for (auto& remote : monsters) {
     const auto* species = tableRow<data::MonsterDatabase>(remote.ID);
     if (!species) {
@@ -128,13 +128,13 @@ void loadMonsters(Player& player, const std::vector<online::RemoteMonster>& mons
     auto& monster = player.collection.MonsterCollection.emplace_back(*species);
     monster.Level = std::max(1, remote.Level.Level) - 1;
     monster.SetEvoEnhancementLevel(remote.Level.Enhancements);
-    if (remote.SkillData) loadSkills(monster, *remote.SkillData);
+    if (remote.SkillData) LoadMonsterSkillTree(monster, *remote.SkillData);
     auto& materials = player.wallet.MonsterEvoMaterials[remote.ID];
     for (const auto tier : data::EvoMaterials::tiers) materials[tier] = remote.Wallet[tier];
   }
 }
 
-void loadSquad(Player& player, const online::GameProgressData& remote) {
+void LoadMonsterSquad(Player& player, const online::GameProgressData& remote) {
   Squad& squad = player.squad;
   for (auto& id : remote.MonsterSquadData.SquadIDs) {
     if (player.collection.GetOwnedMonsterById(id) && !squad.Loadout.contains(id) &&
@@ -184,7 +184,7 @@ void stockVendor(Vendor& vendor) {
 
 // Returns the player's statistics: HighestFloor, BossesKilled and CityBossesKilled from `counted`, all others
 // from the JSON `saved`.
-HeroStats readStats(const Json& saved, std::string_view name, const auto& counted) {
+HeroStats JsonToHeroStats(const Json& saved, std::string_view name, const auto& counted) {
   auto stats = fromJsonLenient<HeroStats>(saved, name, logWarning);
   stats.HighestFloor = counted.HighestFloorReached;
   stats.BossesKilled = counted.TotalBossesKilled;
@@ -192,21 +192,22 @@ HeroStats readStats(const Json& saved, std::string_view name, const auto& counte
   return stats;
 }
 
-void loadProgress(Progress& progress, const online::RemotePlayerData& remote, const Json& statistics) {
+void LoadPlayerGameProgress(Progress& progress, const online::RemotePlayerData& remote,
+                            const Json& statistics) {
   progress.Rank = std::max(1, remote.Level.Level);
   progress.LastCompletedDistrict = std::max(1, remote.Progress.CurrentFloor) - 2;
   progress.MinionsKilledSinceLastRoomCompletion = remote.Progress.MinionsKilledOnFloor;
 
   const auto& life = remote.User.LifetimeStats;
   progress.PrestigeLevel = life.TotalPrestiges;
-  *progress.CumulativeHeroStats = readStats(statistics, "LifetimeStats", life);
+  *progress.CumulativeHeroStats = JsonToHeroStats(statistics, "LifetimeStats", life);
   if (progress.CumulativeHeroStats->CreationTimestamp == 0)
     progress.CumulativeHeroStats->CreationTimestamp = serverTime();
 
   const auto& run = remote.Progress.GameProgressStats;
   const Json ofRun = parseOrLogError(run.JsonDump, "GameProgressStats");
   progress.CompletedMissions = run.MissionsCompleted;
-  *progress.NonCumulativeHeroStats = readStats(ofRun, "GameProgressStats", run);
+  *progress.NonCumulativeHeroStats = JsonToHeroStats(ofRun, "GameProgressStats", run);
   // Profiles of earlier versions have the remaining seconds of a frenzy in the lifetime statistics.
   const double before = statistics.get<double>(online::frenzySecondsKey).value_or(0);
   fightLink().setFrenzySeconds(ofRun.get<double>(online::frenzySecondsKey).value_or(before));
@@ -216,7 +217,7 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
   LoadMissionData(progress, remote.MissionCollection);
 }
 
-void loadWallet(Wallet& wallet, const online::RemotePlayerData& remote) {
+void LoadPlayerWallet(Wallet& wallet, const online::RemotePlayerData& remote) {
   for (auto& part : online::rewardParts()) {
     const double amount = online::amountInProfile(remote, part);
     if (const auto* currency = std::get_if<ResourceType>(&part.kind))
@@ -226,14 +227,15 @@ void loadWallet(Wallet& wallet, const online::RemotePlayerData& remote) {
   }
 }
 
-void loadShop(Player& player, const online::PlayerData& remote) {
+void LoadPlayerData(Player& player, const online::PlayerData& remote) {
   player.shop.NextGachaTimeStamp = remote.NextGachaTimeStamp;
   player.shop.IVIState = remote.UserIVIState;
   player.shop.FOMOState = remote.UserFOMOState;
   player.shop.LTOState = remote.UserLTOState;
 
   for (auto& buff : remote.PrestigeBuffs) {
-    const float value = database<data::PrestigeBuffValuesDatabase>().value(buff.BuffID, buff.BuffLevel);
+    const float value = database<data::PrestigeBuffValuesDatabase>().GetPrestigeBuffValueFromBuffId(
+        buff.BuffID, buff.BuffLevel);
     player.collection.PrestigeBuffs[buff.BuffID].push_back({buff.BuffLevel, std::max(0.f, value)});
   }
   constexpr std::string_view name = "PrestigeBuffStore";
@@ -249,17 +251,17 @@ void loadShop(Player& player, const online::PlayerData& remote) {
 void CreatePlayer(const online::RemotePlayerData& remote) {
   const auto player = std::make_shared<Player>();
   player->UserID = remote.User.UserID;
-  loadWallet(player->wallet, remote);
-  loadMonsters(*player, remote.Monsters);
-  loadSquad(*player, remote.Progress);
+  LoadPlayerWallet(player->wallet, remote);
+  LoadMonsters(*player, remote.Monsters);
+  LoadMonsterSquad(*player, remote.Progress);
   giveStartingItems(*player);
   stockVendor(player->shop.Vendor);
   const Json statistics = parseOrLogError(remote.User.LifetimeStats.JsonDump, "LifetimeStats");
-  loadProgress(player->progress, remote, statistics);
-  loadShop(*player, remote.User);
+  LoadPlayerGameProgress(player->progress, remote, statistics);
+  LoadPlayerData(*player, remote.User);
   player->settings.Name = data::L("HERO_CHAMPION");  // a default, until the player chooses a name
   if (const Json* owned = statistics.find(online::possessionsKey)) restoreProfileExtras(*player, *owned);
-  refillPrestigeBuffOffers(*player);
+  GenerateNewPrestigeBuffOffers(*player);
   CalculateMilestoneLevels(*player);
 
   player->Saves = {lastChangeIdOf(remote)};
@@ -330,7 +332,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
 // ---- Saving the profile
 
 namespace {
-online::RemoteMonster toRemoteMonster(const Player& player, const MonsterInstanceData& monster) {
+online::RemoteMonster LocalCharacterInstanceToRemoteMonster(const Player& player,
+                                                            const MonsterInstanceData& monster) {
   online::PlayerMonsterSkillData skills{.SkillResets = !monster.HasUsedRespec,
                                         .AvailablePoints = monster.SkillPoints};
   for (auto& tree : monster.SkillTreeProgress) {
@@ -356,7 +359,7 @@ void storeWallet(online::RemotePlayerData& remote, const Wallet& wallet) {
   }
 }
 
-online::RemoteMissionCollectionData toRemoteMissions(const Progress& progress) {
+online::RemoteMissionCollectionData LocalMissionDataToRemoteMissionData(const Progress& progress) {
   online::RemoteMissionCollectionData remote;
   if (!progress.CurrentMissionSet) return remote;
   const MissionSet& set = *progress.CurrentMissionSet;
@@ -432,10 +435,10 @@ online::RemotePlayerData LocalDataToRemoteData(const Player& player) {
   remote.Level.Level = player.progress.Rank;
   storeWallet(remote, player.wallet);
   for (auto& monster : player.collection.MonsterCollection)
-    remote.Monsters.push_back(toRemoteMonster(player, monster));
+    remote.Monsters.push_back(LocalCharacterInstanceToRemoteMonster(player, monster));
   const auto& others = player.collection.UnknownMonsters;
   remote.Monsters.insert(remote.Monsters.end(), others.begin(), others.end());
-  remote.MissionCollection = toRemoteMissions(player.progress);
+  remote.MissionCollection = LocalMissionDataToRemoteMissionData(player.progress);
   return remote;
 }
 

@@ -18,8 +18,8 @@ bool IsRoadmapFloor(const Player& player, int district) {
   return DoesDistrictHaveABoss(player, district) || presentIn(district);
 }
 
-std::vector<RoadDistrict> GetDistrictsInCity(const Player& player, int city) {
-  std::vector<RoadDistrict> road;
+std::vector<MapInfo> GetDistrictsInCity(const Player& player, int city) {
+  std::vector<MapInfo> road;
   for (int district = 0; GetNextBossDistrictNumber(player, district - 1) > 0; ++district) {
     const int here = GetCitiesDatabase(player, district)
                          .GetCitiesCompleted(GetBossKillCountFromDistrict(player, district));

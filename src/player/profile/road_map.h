@@ -10,7 +10,7 @@ struct OneOffRewardData;
 
 namespace GameLogic {
 // A district with a boss or a present, which the map of its city shows.
-struct RoadDistrict {
+struct MapInfo {
   int District = 0;  // counted from 0
   const data::MapData* MapData = nullptr;
   const data::OneOffRewardData* Present = nullptr;  // null if the district has no present
@@ -18,7 +18,7 @@ struct RoadDistrict {
 bool IsRoadmapFloor(const Player&, int district);  // whether the district has a boss or a present
 
 // Returns the districts of this city that have a boss or a present. `city` is counted from 0.
-std::vector<RoadDistrict> GetDistrictsInCity(const Player&, int city);
+std::vector<MapInfo> GetDistrictsInCity(const Player&, int city);
 
 struct Present {
   int district = 0;

@@ -3,42 +3,43 @@
 #include <utility>
 
 namespace GameLogic {
-void PlayerTracking::GameplayStart(const std::string& character, double now) {
+void PlayerTrackingData::GameplayStart(const std::string& character, double now) {
   m_gameplayStart = m_activeSince = now;
   m_activeCharacter = character;
 }
 
-void PlayerTracking::OnChangeMonster(const std::string& character, double now) {
+void PlayerTrackingData::OnChangeMonster(const std::string& character, double now) {
   RoomEnded(now);
   m_activeCharacter = character;
 }
 
 // Adds the time since m_activeSince to the active monster's `SecondsSpent`.
-void PlayerTracking::RoomEnded(double now) {
+void PlayerTrackingData::RoomEnded(double now) {
   const double since = std::exchange(m_activeSince, now);
   if (!m_activeCharacter.empty()) level.MonstersUsed[m_activeCharacter].SecondsSpent += now - since;
 }
 
-void PlayerTracking::resetMonsterUsage(double now) {
+void PlayerTrackingData::ResetDeathCount(double now) {
   m_activeSince = now;
   level.MonstersUsed.clear();
 }
 
-void PlayerTracking::OnSquadStatUpped(data::BaseStat stat, int ranks, int newRank, double coins) {
-  auto& upgrades =
-      level.SquadStatUpgrades.try_emplace(stat, StatUpgrades{.StartRank = newRank - ranks}).first->second;
+void PlayerTrackingData::OnSquadStatUpped(data::BaseStat stat, int ranks, int newRank, double coins) {
+  auto& upgrades = level.SquadStatUpgradeTracking
+                       .try_emplace(stat, SquadPerkStatUpgradeTrack{.StartRank = newRank - ranks})
+                       .first->second;
   upgrades.EndRank = newRank;
   upgrades.CoinsSpentUpgrading += coins;
 }
 
-void PlayerTracking::clearPlayerProgressFields() { level = {}; }
+void PlayerTrackingData::clearPlayerProgressFields() { level = {}; }
 
-int CrossPromotions::CalculateTotalMessageCount() const {
+int PersistentTrackingData::CalculateTotalMessageCount() const {
   int total = 0;
   for (auto& [game, count] : m_messages) total += count;
   return total;
 }
-std::string CrossPromotions::GetConcatenatedXPPerGameString() const {
+std::string PersistentTrackingData::GetConcatenatedXPPerGameString() const {
   std::string all;
   for (auto& [game, count] : m_messages) all += (all.empty() ? "" : ";") + game + "_" + std::to_string(count);
   return all;

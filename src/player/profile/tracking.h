@@ -7,13 +7,13 @@
 
 namespace GameLogic {
 // Collects numbers about how the player plays, some of them for the statistics service. They are not saved.
-class PlayerTracking {
+class PlayerTrackingData {
  public:
-  struct MonsterUse {
+  struct MonsterLevelEndState {
     double SecondsSpent = 0;
     int Deaths = 0;
   };
-  struct StatUpgrades {
+  struct SquadPerkStatUpgradeTrack {
     double CoinsSpentUpgrading = 0;
     int StartRank = 0, EndRank = 0;
   };
@@ -29,11 +29,11 @@ class PlayerTracking {
     int64_t FpsTotalFrames = 0;
     float FpsTotalSeconds = 0;
     // How long each monster has fought and how often it died, by its id.
-    std::map<std::string, MonsterUse> MonstersUsed;
-    std::map<data::BaseStat, StatUpgrades> SquadStatUpgrades;
+    std::map<std::string, MonsterLevelEndState> MonstersUsed;
+    std::map<data::BaseStat, SquadPerkStatUpgradeTrack> SquadStatUpgradeTracking;
   } level;
-  int ShopOpenings = 0;         // counted since the profile was loaded. Only tests read this yet
-  int LeaderboardOpenings = 0;  // nothing uses this yet
+  int PerSessionShopOpenings = 0;         // counted since the profile was loaded. Only tests read this yet
+  int PerSessionLeaderboardOpenings = 0;  // nothing uses this yet
   std::vector<int64_t> OpenVendorTimestamps;
   // The district, counted from 0, in which a boss last defeated the player.
   int LastFailedBossFightFloor = 0;
@@ -46,7 +46,7 @@ class PlayerTracking {
   void OnSquadStatUpped(data::BaseStat, int ranks, int newRank, double coins);
   void RoomEnded(double now);
   // Resets each monster's fighting time and deaths. Call this when a boss fight begins. `now`: unscaled time.
-  void resetMonsterUsage(double now);
+  void ResetDeathCount(double now);
   void clearPlayerProgressFields();  // resets the counts in `level`; call it after reporting them
   double GameplayDuration(double now) const { return now - m_gameplayStart; }
 
@@ -57,7 +57,7 @@ class PlayerTracking {
 
 // Counts how often the player has been shown messages about other games, for each game. Nothing uses this
 // yet.
-class CrossPromotions {
+class PersistentTrackingData {
  public:
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
   int CalculateTotalMessageCount() const;

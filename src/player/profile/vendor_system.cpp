@@ -14,6 +14,6 @@ void VendorSystem::enabled() {
 void VendorSystem::onGameStateInitialized() { player().shop.Vendor.enforceInventoryLegality(); }
 
 void VendorSystem::refillBoostOffers(const std::string& boughtBoostId, int level) {
-  refillPrestigeBuffOffers(player(), {boughtBoostId, level});
+  GenerateNewPrestigeBuffOffers(player(), {boughtBoostId, level});
 }
 }  // namespace GameLogic

@@ -8,12 +8,12 @@ namespace GameLogic {
 class LootTable {
  public:
   // clang-format off
-  enum class Type {
+  enum class LootTableType {
     Replacement,  // a row can be drawn again and again
     NoReplacement,  // a row that has been drawn cannot be drawn again until the weights are reset
   };
   // clang-format on
-  struct Row {
+  struct LootTableItem {
     std::string Id;  // what is drawn, such as the id of an item or of a shop entry
     int Weight = 0;
     // Empty, or one table. If this row is drawn, the result is a random row of that table.
@@ -21,25 +21,25 @@ class LootTable {
     int OriginalWeight = Weight;
   };
 
-  Type type = Type::Replacement;
-  std::vector<Row> Items;
+  LootTableType type = LootTableType::Replacement;
+  std::vector<LootTableItem> Items;
 
   LootTable() = default;
-  explicit LootTable(Type type) : type(type) {}
+  explicit LootTable(LootTableType type) : type(type) {}
   void addItem(std::string id, int weight) { Items.push_back({std::move(id), weight}); }
-  int getTotalWeight() const;
+  int getTotalWieght() const;
 
   // Returns a random row; null if none can be drawn.
-  const Row* roll();
+  const LootTableItem* roll();
 
   void setWeightForIds(std::string_view id, int weight, bool includeSubTables);
   void setAllWeightsTo(int weight, bool includeSubTables);
   void resetWeightForId(std::string_view id, bool includeSubTables);
   void resetWeights(bool includeSubTables);
   // Returns the first row with this id, also if it is in a SubTable; null if there is none.
-  const Row* getFirstMatchingItem(std::string_view id) const;
+  const LootTableItem* getFirstMatchingItem(std::string_view id) const;
 
  private:
-  void forEachRow(bool includeSubTables, const std::function<void(Row&)>&);
+  void forEachRow(bool includeSubTables, const std::function<void(LootTableItem&)>&);
 };
 }  // namespace GameLogic

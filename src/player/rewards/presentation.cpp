@@ -122,7 +122,7 @@ std::vector<Reward> Split(const Reward& reward, ChestType chest) {
     one.RewardID = reward.RewardID;
     one.RewardSource = reward.RewardSource;
     one.PremiumPackId = reward.PremiumPackId;
-    one.Description = nameOfReward(one);
+    one.Description = PopulateDescription(one);
     one.CeremonyEntry = one.RewardType == RewardType::Experience
                             ? App::ConfigUi::GetCeremonyEntryForChest(reward.ChestType)
                             : App::ConfigUi::GetCeremonyEntryForReward(one.RewardType);
@@ -130,7 +130,7 @@ std::vector<Reward> Split(const Reward& reward, ChestType chest) {
   return pieces;
 }
 
-std::string nameOfReward(const Reward& reward) {
+std::string PopulateDescription(const Reward& reward) {
   const online::RewardPart* shown = nullptr;
   for (auto& part : online::rewardParts()) {
     if (reward.amount(part) > 0 && !part.name.empty() && (!shown || part.namePriority < shown->namePriority))

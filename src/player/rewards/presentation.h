@@ -17,7 +17,7 @@ std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<dat
 std::vector<Reward> Split(const Reward&, data::ChestType);
 
 // Returns the name of the most important thing in the reward, in capitals.
-std::string nameOfReward(const Reward&);
+std::string PopulateDescription(const Reward&);
 
 struct Ceremony {
   // What the rewards are for, such as a purchase. This decides the texts above them. A new rank always has

@@ -158,7 +158,7 @@ std::string Reward::GetFirstMonsterSummonId() const {
   return whole == Monsters.end() ? "" : whole->MonsterId;
 }
 
-Reward rewardWithId(std::string_view id, const std::string& monsterId, data::RewardSourceType source) {
+Reward GenerateReward(std::string_view id, const std::string& monsterId, data::RewardSourceType source) {
   const auto* row = tableRow<data::RewardsDatabase>(id);
   return row ? Reward(*row, monsterId, source) : Reward();
 }

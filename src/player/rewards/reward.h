@@ -131,5 +131,5 @@ class Reward : public Referable {
 
 // Returns the reward `id` of RewardsDatabase; an empty one if there is none. `monsterId` is only needed for
 // materials whose monster the table does not name.
-Reward rewardWithId(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
+Reward GenerateReward(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
 }  // namespace GameLogic

@@ -65,7 +65,8 @@ void addShopEntryDrop(const Player& player, Reward& reward, std::string_view sho
 
   // Splits the amount into `entry->NumBursts` drops. They replace the reward's other drops of this currency.
   const auto spread = [&](ResourceType type, double amount) {
-    if (entry->NumBursts > 0) reward.setResourceDrops(type, splitIntoWholeNumbers(amount, entry->NumBursts));
+    if (entry->NumBursts > 0)
+      reward.setResourceDrops(type, DistributeValuesIntoChunksDouble(amount, entry->NumBursts));
   };
   const auto potions = [&](PotionType type) { reward.potions(type) = static_cast<int>(entry->amount()); };
   const auto pets = [&] { reward.Pets.push_back({entry->PetId, {}, static_cast<int>(entry->amount())}); };

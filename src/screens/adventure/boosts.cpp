@@ -1,15 +1,12 @@
 #include "screens/adventure/boosts.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "data/economy/prestige.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "player/commands/execute.h"
 #include "player/prestige/prestige.h"
 #include "player/prestige/prestige_buffs.h"
@@ -32,19 +29,14 @@ using data::L, GameLogic::player;
 namespace {
 std::string percentage(float boost) { return MenuHelpers::BigModifierToString(boost, true, 0, true, false); }
 
-// Returns the sum of a boost's levels in percent, or as a factor if it is large, like the bonuses of stats.
-std::string sumOfLevels(float boost) {
-  constexpr float large = 100;  // 10,000 %
-  return boost < large ? percentage(boost) : "x" + data::NumberToString(std::round(1 + boost), 0, true);
-}
-
 Sprite pictureOf(const std::string& buffId) {
   const auto* art = Binder::ArtResources->RewardItems.getResourceForBuff(buffId);
   return art ? art->LargeSprite : Sprite();
 }
 
 float boostOf(const GameLogic::PrestigeBuffOffer& offer) {
-  return GameLogic::database<data::PrestigeBuffValuesDatabase>().value(offer.BuffId, offer.Level);
+  return GameLogic::database<data::PrestigeBuffValuesDatabase>().GetPrestigeBuffValueFromBuffId(offer.BuffId,
+                                                                                                offer.Level);
 }
 
 bool canPay(const GameLogic::PrestigeBuffOffer& offer) {
@@ -52,29 +44,6 @@ bool canPay(const GameLogic::PrestigeBuffOffer& offer) {
          GameLogic::GetCostForPrestigeBuffLevel(offer.Level);
 }
 
-Routine<std::optional<menus::Info>> buyAndOfferNext(GameLogic::PrestigeBuffOffer);
-
-menus::Info confirmationOf(const GameLogic::PrestigeBuffOffer& offer) {
-  const std::string cost = data::NumberToString(GameLogic::GetCostForPrestigeBuffLevel(offer.Level), 0, true);
-  return {.menu = data::MenuType::ThinPopupMenu,
-          .content = "BoostPopupContent",
-          .title = L("PRESTIGE_TITLE_CONFIRM"),
-          .text = percentage(boostOf(offer)) + " " + L(data::buffName(offer.BuffId)),
-          .button = data::LI("UI_PROMPT_BUY", "token", cost),
-          .picture = pictureOf(offer.BuffId),
-          .next = [offer] { return buyAndOfferNext(offer); }};
-}
-
-// Buys the boost. Then offers the one that has taken its place on the shelf, if the player can pay it: after
-// a late prestige, he has tokens for dozens of boosts.
-Routine<std::optional<menus::Info>> buyAndOfferNext(GameLogic::PrestigeBuffOffer offer) {
-  const auto place =
-      std::ranges::find(player().shop.PrestigeBuffOffers, offer) - player().shop.PrestigeBuffOffers.begin();
-  const auto bought = co_await GameLogic::execute(GameLogic::CmdBuyPrestigeBuff(offer.BuffId, offer.Level));
-  const auto& offers = player().shop.PrestigeBuffOffers;
-  if (!bought.Data() || place >= std::ssize(offers) || !canPay(offers[size_t(place)])) co_return std::nullopt;
-  co_return confirmationOf(offers[size_t(place)]);
-}
 }  // namespace
 
 // ---- Boosts for sale
@@ -93,10 +62,21 @@ void PrestigeBoostItem::Initialise(const GameLogic::PrestigeBuffOffer& offer) {
   m_plate->sprite = m_button->interactable ? "button-green" : "button-grey";
 }
 
-void PrestigeBoostItem::ShowPrestigeConfirmationPrompt() { openAbove(confirmationOf(m_offer)); }
+void PrestigeBoostItem::ShowPrestigeConfirmationPrompt() {
+  const double cost = GameLogic::GetCostForPrestigeBuffLevel(m_offer.Level);
+  openAbove(menus::Info{.menu = data::MenuType::ThinPopupMenu,
+                        .content = "BoostPopupContent",
+                        .title = L("PRESTIGE_TITLE_CONFIRM"),
+                        .text = percentage(boostOf(m_offer)) + " " + L(data::buffName(m_offer.BuffId)),
+                        .button = data::LI("UI_PROMPT_BUY", "token", data::NumberToString(cost, 0, true)),
+                        .picture = pictureOf(m_offer.BuffId),
+                        .OnClick = [offer = m_offer] {
+                          GameLogic::execute(GameLogic::CmdBuyPrestigeBuff(offer.BuffId, offer.Level));
+                        }});
+}
 
 void PrestigeBoostStoreTab::Refresh() {
-  if (player().shop.PrestigeBuffOffers.empty()) GameLogic::refillPrestigeBuffOffers(player());
+  if (player().shop.PrestigeBuffOffers.empty()) GameLogic::GenerateNewPrestigeBuffOffers(player());
   const auto& offers = player().shop.PrestigeBuffOffers;
   m_soldOut->setActive(offers.empty());  // no offers: the player has bought all levels of all boosts
   for (size_t i = 0; i < m_prestigeBoostItemList.size(); ++i) {
@@ -110,7 +90,7 @@ void PrestigeBoostStoreTab::Refresh() {
 void PrestigeBoostItemOverviewCell::Initialise(const std::string& buffId, float value, int levels) {
   m_boostIcon->sprite = pictureOf(buffId);
   m_boostDescription->text = L(data::buffName(buffId));
-  m_boostValue->text = sumOfLevels(value);
+  m_boostValue->text = percentage(value);
   m_boostPurchaseAmount->text = "x" + std::to_string(levels);
 }
 
@@ -118,7 +98,7 @@ void PrestigeBoostOverviewTab::Refresh() {
   const bool hasNone = GameLogic::BoostsEmpty(player());
   const bool hasTokens = player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency) > 0;
   m_storeEmptyToggle->setActive(hasNone);
-  say(*m_storeEmptyToggle->child("Text")->findHere<Text>(),
+  say(*m_storeEmptyToggle->child("Text")->findHere<SmartText>(),
       hasTokens ? "PRESTIGE_BOOSTS_TIP" : "PRESTIGE_BOOSTS_EMPTY");
   const auto& all = GameLogic::database<data::PrestigeBuffOrderDatabase>().Definitions();
   showRows(*m_storeEmptyToggle->child("Boosts"), all.size(),

@@ -10,7 +10,7 @@ class PrestigeBoostItem : public Component {
  public:
   Ref<Button> m_button;
   Ref<Image> m_image, m_plate;
-  Ref<Text> m_description, m_value, m_costText;
+  Ref<SmartText> m_description, m_value, m_costText;
   FIELDS(m_button, m_image, m_plate, m_description, m_value, m_costText)
 
   void Initialise(const GameLogic::PrestigeBuffOffer&);
@@ -37,7 +37,7 @@ class PrestigeBoostStoreTab : public Component {
 class PrestigeBoostItemOverviewCell : public Component {
  public:
   Ref<Image> m_boostIcon;
-  Ref<Text> m_boostDescription, m_boostValue, m_boostPurchaseAmount;
+  Ref<SmartText> m_boostDescription, m_boostValue, m_boostPurchaseAmount;
   FIELDS(m_boostIcon, m_boostDescription, m_boostValue, m_boostPurchaseAmount)
   void Initialise(const std::string& buffId, float value, int levels);
   COMPONENT(PrestigeBoostItemOverviewCell)

@@ -1,7 +1,5 @@
 #include "screens/adventure/campaign_tab.h"
 
-#include <cmath>
-
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
@@ -63,14 +61,7 @@ void CampaignMenuTab::Refresh() {
   const Player& player = GameLogic::player();
   const PrestigeReward reward = getPrestigeReward(player);
   m_prestigeLevelText->text = L("PRESTIGE_CURRENT_LVL", player.progress.PrestigeLevel);
-  // If a prestige would bring no tokens yet, show in grey how many it will bring from the next district
-  // milestone on.
-  const bool isEarly = reward.tokens == 0;
-  const float sum = isEarly ? std::floor(float(GetDistrictMilestoneReward(player, true)) *
-                                         getMissionMilestoneMultiplier(player, false))
-                            : reward.tokens;
-  m_prestigeCurrencyRewardText->text = "+" + data::NumberToString(sum, 0, true);
-  m_prestigeCurrencyRewardText->colour = Colour::named(isEarly ? "common" : "gold");
+  m_prestigeCurrencyRewardText->text = "+" + data::NumberToString(reward.tokens, 0, true);
   m_berserkCandyRewardText->text = "+" + std::to_string(reward.frenzyPotions);
   m_potions->setActive(reward.frenzyPotions > 0);
 

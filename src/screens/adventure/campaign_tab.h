@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 // Shows the bonus that a prestige pays for won districts or for missions, now and at the next milestone.
 class MilestoneRow : public Component {
  public:
-  Ref<Text> Now, Next, ToGo;
+  Ref<SmartText> Now, Next, ToGo;
   Ref<Image> Fill;
   FIELDS(Now, Next, ToGo, Fill)
 
@@ -22,8 +22,8 @@ class MilestoneRow : public Component {
 // The tab that shows the reward for a prestige, and the next milestones that would raise that reward.
 class CampaignMenuTab : public Component {
  public:
-  Ref<Text> m_prestigeLevelText, m_prestigeCurrencyRewardText, m_berserkCandyRewardText;
-  Ref<Text> m_conditionText;  // why the player cannot start a prestige now; empty if he can
+  Ref<SmartText> m_prestigeLevelText, m_prestigeCurrencyRewardText, m_berserkCandyRewardText;
+  Ref<SmartText> m_conditionText;  // why the player cannot start a prestige now; empty if he can
   Ref<MilestoneRow> m_districtMilestoneNormalToggle, m_missionMilestoneNormalToggle;
   Ref<SceneObject> m_maxedMilestonesToggle, m_potions, m_canText, m_notYet;
   Ref<Button> m_prestigeButton;

@@ -1,4 +1,6 @@
 // Rules for the badges that tell the player that he can afford a boost.
+#include <utility>
+
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
@@ -26,26 +28,32 @@ class PrestigeBadges : public BadgeRules {
     on(GameLogic::playerEvents().ResourcesGained, &PrestigeBadges::onResourcesGained);
   }
   void onResourcesGained(const GameLogic::ResourceGain& gain) {
-    if (gain.type == ResourceType::PrestigeCurrency) refresh();
+    if (gain.type != ResourceType::PrestigeCurrency) return;
+    m_gainedWhileSeen |= gain.amount > 0 && badge(PRESTIGE_BOOSTS_TAB_BADGE_ID).Seen;
+    refresh();
   }
   void refresh() override {
     m_prestigeBoost = GameLogic::canBuyBoost(player());
     RefreshPrestigeBadge();
   }
   void onLeft(const MenuPlace& left) override {
-    if (left.menu == menus::Story::menu) clear(PRESTIGE_BOOSTS_TAB_BADGE_ID);
+    if (left.menu != menus::Story::menu) return;
+    clear(PRESTIGE_BOOSTS_TAB_BADGE_ID);
+    // The tokens for a prestige arrive while the menu closes: the player has not seen the badge for them.
+    if (std::exchange(m_gainedWhileSeen, false)) RefreshPrestigeBadge();
   }
   void onEntered(const MenuPlace& entered) override {
     if (entered.menu != menus::Story::menu) return;
     badge(PRESTIGE_BOOSTS_TAB_BADGE_ID).Seen = true;
     RefreshPrestigeBadge();
   }
-  void onTabSwitched(data::MenuContentType content, int current, int previous) override {
+  void OnMenuContentTabChanged(data::MenuContentType content, int current, int previous) override {
     if (content == data::MenuContentType::CampaignContent && current != previous)
       badge(PRESTIGE_BOOSTS_TAB_BADGE_ID).Seen = true;
   }
   void RefreshPrestigeBadge();
   bool m_prestigeBoost = false;
+  bool m_gainedWhileSeen = false;  // whether tokens have come since the player opened the campaign's menu
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadgeRules<PrestigeBadges>();
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
@@ -7,7 +7,7 @@ namespace PlayerView {
 // keeps.
 class PrestigeConfirmationPopupContent : public MenuContent {
  public:
-  Ref<Text> m_prestigeRewardText, m_potionRewardText, m_districtText;
+  Ref<SmartText> m_prestigeRewardText, m_potionRewardText, m_districtText;
   Ref<SceneObject> m_potions, m_energy;
   FIELDS(m_prestigeRewardText, m_potionRewardText, m_districtText, m_potions, m_energy)
 

@@ -25,7 +25,7 @@ SPENDING_CALLS(SlidingStoryPanel, _ReturnToOnslaught)
 using data::L, data::MenuContentType;
 
 void SlidingStoryPanel::enabled() {
-  SlidingPanel::enabled();
+  ISlidingPanel::enabled();
   refreshAfter(GameLogic::playerEvents().ResourcesGained, GameLogic::playerEvents().PlayerPrestiged,
                GameLogic::shopEvents().PrestigeBuffPurchased, GameLogic::gameplayEvents().RoomCompleted,
                GameLogic::gameplayEvents().BerserkStart, GameLogic::gameplayEvents().BerserkEnd);
@@ -35,15 +35,15 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Chooses the tab to open. Boosts that the player can buy come first, then a possible prestige.
+// Chooses the tab to open. A possible prestige comes first, then boosts that the player can buy.
 int SlidingStoryPanel::urgentTabOr(int wantedTab) const {
-  if (GameLogic::canBuyBoost(GameLogic::player())) return MAIN_TAB_BOOST_STORE_INDEX;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;
+  if (GameLogic::canBuyBoost(GameLogic::player())) return MAIN_TAB_BOOST_STORE_INDEX;
   return wantedTab >= 0 ? wantedTab : m_activeTabIdx;
 }
 
 void SlidingStoryPanel::onPreShow() {
-  SlidingPanel::onPreShow();
+  ISlidingPanel::onPreShow();
   m_isAboutHunts = GameLogic::player().IsInBossHunt() || m_shown.content == MenuContentType::BossHuntContent;
   setActiveTabIndex(urgentTabOr(m_shown.tab));
   InitialiseBossHuntContent();

@@ -7,7 +7,7 @@
 namespace PlayerView {
 // The campaign's panel, with the prestige and boosts. In place of them, it can show a button to leave the
 // current hunt, or a preview of the next hunt.
-class SlidingStoryPanel : public Shows<menus::Story, SlidingPanel> {
+class SlidingStoryPanel : public Shows<menus::Story, ISlidingPanel> {
  public:
   static constexpr int MAIN_TAB_ADVENTURE_INDEX = 0, MAIN_TAB_BOOST_STORE_INDEX = 1,
                        MAIN_TAB_BOOST_OVERVIEW_INDEX = 2;
@@ -15,7 +15,7 @@ class SlidingStoryPanel : public Shows<menus::Story, SlidingPanel> {
   Ref<PrestigeBoostStoreTab> m_boostStoreTab;
   Ref<PrestigeBoostOverviewTab> m_boostOverviewTab;
   Ref<SceneObject> m_noCurrentEventPanel, m_bossHuntLeavePanel, Tabs, Tokens;
-  Ref<Text> m_prestigeCurrencyText;
+  Ref<SmartText> m_prestigeCurrencyText;
   FIELDS(m_prestigeTab, m_boostStoreTab, m_boostOverviewTab, m_noCurrentEventPanel, m_bossHuntLeavePanel,
          Tokens, m_prestigeCurrencyText, Tabs, TabRow, Title, Awning)
 

@@ -19,11 +19,11 @@ DEFINE_COMPONENT(HuntFamily)
 DEFINE_COMPONENT(NextHunt)
 DEFINE_COMPONENT(EventsNoCurrentAvailable)
 
-using data::L, online::BossHuntEvent;
+using data::L, online::BossHuntEventModel;
 
 // Returns the text of the hunt's story. If the hunt's name has the text key HUNT_01_NAME, its story has the
 // key HUNT_01_STORY.
-std::string storyOf(const BossHuntEvent& hunt) {
+std::string storyOf(const BossHuntEventModel& hunt) {
   const std::string_view name = hunt.Data.StringId;
   return L(formatText("{0}_STORY", name.substr(0, name.rfind('_'))));
 }
@@ -50,7 +50,7 @@ std::string describeRule(const data::EventRuleEffectData& rule) {
 }
 }  // namespace
 
-void showRules(SceneObject& lines, const BossHuntEvent& hunt) {
+void showRules(SceneObject& lines, const BossHuntEventModel& hunt) {
   const auto* details = GameLogic::detailsOf(hunt);
   for (auto& line : lines.children()) {
     const size_t place = line->siblingIndex();
@@ -60,18 +60,18 @@ void showRules(SceneObject& lines, const BossHuntEvent& hunt) {
     line->setActive(rule != nullptr);
     if (!rule) continue;
     line->findDescendant("Icon")->findHere<Image>()->sprite = rule->m_perkImageId;
-    line->findDescendant("Text")->findHere<Text>()->text = describeRule(*rule);
+    line->findDescendant("Text")->findHere<SmartText>()->text = describeRule(*rule);
   }
 }
 
-void HuntFamily::showBonuses(const BossHuntEvent& hunt) {
+void HuntFamily::showBonuses(const BossHuntEventModel& hunt) {
   const std::string family = hunt.Data.CategoryId;
   Icon->sprite = MonsterVisualUtils::GetCategoryIconSpriteByCategory(family);
   if (const auto plate = object().findHere<Image>())
     plate->colour = MonsterVisualUtils::GetCategoryColorsByCategory(family).Primary;
   Name->text = L(MonsterVisualUtils::FormatCategory(family));
   const auto* gains = GameLogic::detailsOf(hunt);
-  const auto say = [gains](Text& where, const char* icon, float data::BossHuntDetailsData::*gain) {
+  const auto say = [gains](SmartText& where, const char* icon, float data::BossHuntDetailsData::*gain) {
     where.text = data::FormatIcon(icon) + MenuHelpers::BigModifierToString(gains ? gains->*gain : 0, true, 0);
   };
   say(*Attack, "stat_atk_icon", &data::BossHuntDetailsData::m_categoryBonusAmountAttackDamage);
@@ -80,7 +80,7 @@ void HuntFamily::showBonuses(const BossHuntEvent& hunt) {
 }
 
 void NextHunt::created() {
-  if (Text::showsSamples) setEnabled(false);
+  if (SmartText::showsSamples) setEnabled(false);
 }
 void NextHunt::enabled() {
   // Make update() fill the page in any case: -1 is neither the id of a hunt nor 0, which stands for no hunt.
@@ -89,7 +89,7 @@ void NextHunt::enabled() {
 }
 
 void NextHunt::update() {
-  const auto next = GameLogic::nextHunt();
+  const auto next = GameLogic::GetNextBossHuntEvent();
   const int event = next ? next->Data.EventID : 0;
   if (std::exchange(m_event, event) != event) {
     m_nextEventGroup->setActive(next != nullptr);
@@ -99,7 +99,7 @@ void NextHunt::update() {
   if (next) m_nextEventTimerText->text = MenuHelpers::clockIconAndTimeUntil(next->StartTime);
 }
 
-void NextHunt::show(const BossHuntEvent& hunt) {
+void NextHunt::show(const BossHuntEventModel& hunt) {
   using namespace MonsterVisualUtils;
   const std::string guest = hunt.Data.MonsterId;
   ShowMonsterName(*m_nextEventMonsterLogoRes, guest);
@@ -111,6 +111,6 @@ void NextHunt::show(const BossHuntEvent& hunt) {
 void EventsNoCurrentAvailable::update() {
   NextHunt::update();
   const auto panel = object().findHereOrAbove<MenuContent>();
-  if (panel && panel->isOnTop() && GameLogic::runningHunt()) replaceTopMenu(menus::JoinBossHunt{});
+  if (panel && panel->isOnTop() && GameLogic::GetActiveBossHuntEvent()) replaceTopMenu(menus::JoinBossHunt{});
 }
 }  // namespace PlayerView

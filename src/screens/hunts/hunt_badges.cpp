@@ -71,7 +71,7 @@ void HuntBadges::onEntered(const MenuPlace& entered) {
   RefreshBossHuntBadges();
 }
 
-void HuntBadges::onTabSwitched(data::MenuContentType content, int current, int previous) {
+void HuntBadges::OnMenuContentTabChanged(data::MenuContentType content, int current, int previous) {
   if (content != data::MenuContentType::BossHuntContent || current == previous || previous == -1) return;
   badge(TAB_EVENT_NEW_ID).Seen = true;
   RefreshBossHuntBadges();

@@ -18,7 +18,7 @@ class HuntBadges : public BadgeRules {
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>) { CheckForNewBossHuntEvent(); }
   void onLeft(const MenuPlace&) override;
   void onEntered(const MenuPlace&) override;
-  void onTabSwitched(data::MenuContentType, int current, int previous) override;
+  void OnMenuContentTabChanged(data::MenuContentType, int current, int previous) override;
   int64_t m_eventID = 0;
 };
 }  // namespace PlayerView

@@ -45,7 +45,7 @@ Routine<> showResultAndClaimPrizes(int event) {
   const Token homeWaits = hunts()->markResultSeenAndStayInHunt(event),
               prize = Binder::System<AnnouncementSystem>->rewardShowing.hold();
   const auto menus = Binder::System<MenuSystem>;
-  co_await openMenuWhenFree(menus::BossHuntEnd{.BossEvent = GameLogic::findHunt(event)});
+  co_await openMenuWhenFree(menus::BossHuntEnd{.BossEvent = GameLogic::GetBossHuntEventById(event)});
   co_await menus->waitForMenuToBeClosed(menus::BossHuntEnd::menu);
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimEventRewards(event));
   if (claimed.Data().empty()) co_return;
@@ -65,7 +65,7 @@ std::string BossHuntEndPopup::title() const { return L("EVENTS_ENDED_TITLE"); }
 
 void BossHuntEndPopup::onPreShow() {
   if (!m_shown.BossEvent) throw std::runtime_error("BossHuntEndPopup was opened without a hunt");
-  const online::BossHuntEvent& hunt = *m_shown.BossEvent;
+  const online::BossHuntEventModel& hunt = *m_shown.BossEvent;
   const auto& own = hunt.LeaderboardState.UserEntry;
   const auto [reached, open] = GameLogic::countMilestonesForPlayerRank(hunt, player().progress.Rank);
   m_playerRankText->text = "#" + std::to_string(own.Rank);
@@ -94,7 +94,7 @@ void BossHuntEndPopup::showPartialResult(float share, int bosses, int reachedMil
   m_milestonesText->text = std::to_string(part(reachedMilestones)) + "/" + std::to_string(unlockedMilestones);
 }
 
-void BossHuntEndPopup::showPrize(const online::BossHuntEvent& hunt) {
+void BossHuntEndPopup::showPrize(const online::BossHuntEventModel& hunt) {
   const auto* tier = hunt.rewardFor(hunt.LeaderboardState.UserEntry.Rank);
   const auto* row = tier ? GameLogic::tableRow<data::RewardsDatabase>(tier->RewardId) : nullptr;
   Prize->setActive(row && row->m_monsterMaterialCount > 0);

@@ -8,7 +8,7 @@ namespace PlayerView {
 // Shows the player's result and prize at the end of a hunt.
 class BossHuntEndPopup : public Shows<menus::BossHuntEnd> {
  public:
-  Ref<Text> m_milestonesText, m_bossPointsText, m_playerRankText, m_rewardAmountText, m_rewardRarityText,
+  Ref<SmartText> m_milestonesText, m_bossPointsText, m_playerRankText, m_rewardAmountText, m_rewardRarityText,
       m_rewardLogoIcon;
   Ref<Image> m_rewardMaterialRarityIcon, m_rewardDnaIcon, Guest;
   Ref<SceneObject> Laurel, Prize;
@@ -21,7 +21,7 @@ class BossHuntEndPopup : public Shows<menus::BossHuntEnd> {
 
  private:
   void showPartialResult(float share, int bosses, int reachedMilestones, int unlockedMilestones);
-  void showPrize(const online::BossHuntEvent&);
+  void showPrize(const online::BossHuntEventModel&);
   Tween m_count;
   COMPONENT(BossHuntEndPopup)
 };

@@ -15,7 +15,7 @@ DEFINE_COMPONENT(SlidingBossHuntPanel)
 using GameLogic::huntOf, GameLogic::player;
 
 void SlidingBossHuntPanel::enabled() {
-  SlidingPanel::enabled();
+  ISlidingPanel::enabled();
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
     refreshAfter(servers->events.OnChanged, GameLogic::collectionEvents().EvoMaterialsGained,
                  GameLogic::collectionEvents().MonsterSummoned,
@@ -30,7 +30,7 @@ std::string SlidingBossHuntPanel::title() const {
 }
 
 void SlidingBossHuntPanel::onPreShow() {
-  SlidingPanel::onPreShow();
+  ISlidingPanel::onPreShow();
   setActiveTabIndex(m_shown.tab >= 0 ? m_shown.tab : std::max(m_activeTabIdx, MAIN_TAB_RULES_INDEX));
 }
 

@@ -6,7 +6,7 @@
 namespace PlayerView {
 // The panel about the hunt that the player has joined: rules, milestones, buffs and the table of the best
 // players.
-class SlidingBossHuntPanel : public Shows<menus::BossHunt, SlidingPanel> {
+class SlidingBossHuntPanel : public Shows<menus::BossHunt, ISlidingPanel> {
  public:
   static constexpr int MAIN_TAB_RULES_INDEX = 0, MAIN_TAB_MILESTONES_INDEX = 1, MAIN_TAB_BUFFS_INDEX = 2,
                        MAIN_TAB_LEADER_BOARD_INDEX = 3;
@@ -14,7 +14,7 @@ class SlidingBossHuntPanel : public Shows<menus::BossHunt, SlidingPanel> {
   Ref<MilestonesMenuTab> m_milestonesTab;
   Ref<BuffsMenuTab> m_buffsTab;
   Ref<LeaderBoardMenuTab> m_leaderBoardTab;
-  Ref<Text> Points;
+  Ref<SmartText> Points;
   FIELDS(m_rulesTab, m_milestonesTab, m_buffsTab, m_leaderBoardTab, Points, TabRow, Title, Awning)
 
   void onPreShow() override;

@@ -40,7 +40,7 @@ DEFINE_COMPONENT(LeaderBoardTierDivider)
 DEFINE_COMPONENT(LeaderBoardMenuTab)
 SPENDING_CALLS(MilestonesMenuTab, _SummonClick)
 
-using GameLogic::player, online::BossHuntEvent;
+using GameLogic::player, online::BossHuntEventModel;
 
 namespace {
 std::string amount(double number) { return data::NumberToString(number, 2, true, true); }
@@ -52,7 +52,7 @@ std::string materialsText(const GameLogic::MonsterReward& reward) {
 }
 }  // namespace
 
-void RulesMenuTab::Refresh(const BossHuntEvent& hunt) {
+void RulesMenuTab::Refresh(const BossHuntEventModel& hunt) {
   Story->text = storyOf(hunt);
   showRules(*Rules, hunt);
   m_categoryVisualFields->showBonuses(hunt);
@@ -62,8 +62,9 @@ void RulesMenuTab::Refresh(const BossHuntEvent& hunt) {
 
 // ---- Tab with the hunt's milestones
 
-void MilestoneItemCell::SetMilestone(const BossHuntEvent& hunt, const GameLogic::HuntMilestone& milestone,
-                                     int playerRank, int previousMilestoneBosses) {
+void MilestoneItemCell::SetMilestone(const BossHuntEventModel& hunt,
+                                     const GameLogic::HuntMilestone& milestone, int playerRank,
+                                     int previousMilestoneBosses) {
   const int points = hunt.LeaderboardState.UserEntry.Score;
   m_bossPointsText->text = bossPointsWithIcon(milestone.bosses);
   const bool isOdd = object().siblingIndex() % 2 == 0;
@@ -96,8 +97,8 @@ void MilestoneItemCell::SetState(State state) {
 }
 
 // Shows the reward of a milestone: a buff card, and sometimes also coins or materials for the hunt's monster.
-void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::string& rewardId) {
-  const GameLogic::Reward reward = GameLogic::rewardWithId(rewardId, hunt.Data.MonsterId);
+void MilestoneItemCell::UpdateRewards(const BossHuntEventModel& hunt, const std::string& rewardId) {
+  const GameLogic::Reward reward = GameLogic::GenerateReward(rewardId, hunt.Data.MonsterId);
   m_buffText->text = "x1";
   m_buffIcon->colour = milestoneCardColour(reward.EpicBuffCount);
   m_monsterPortraitHolder->setActive(!reward.Monsters.empty());
@@ -114,7 +115,7 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::stri
   m_currencyText->text = m_state == State::Completed ? "" : data::NumberToString(coins, 0, true);
 }
 
-void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
+void MilestonesMenuTab::Refresh(const BossHuntEventModel& hunt) {
   refreshHuntMonster(hunt.Data.MonsterId);
   CreateMilestoneCells(hunt);
   const auto [reached, open] = GameLogic::countMilestonesForPlayerRank(hunt, player().progress.Rank);
@@ -139,7 +140,7 @@ void MilestonesMenuTab::refreshHuntMonster(const std::string& monster) {
 }
 
 // Creates the rows of the milestones. Of the locked ones that need the same rank, only the first gets a row.
-void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEvent& hunt) {
+void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEventModel& hunt) {
   const int rank = player().progress.Rank;
   int lockedRank = 0;
   std::vector<GameLogic::HuntMilestone> shown;
@@ -154,7 +155,7 @@ void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEvent& hunt) {
 }
 
 void MilestonesMenuTab::update() {
-  if (Text::showsSamples) return;
+  if (SmartText::showsSamples) return;
   if (const auto hunt = GameLogic::huntOf(player()))
     m_timerText->text = MenuHelpers::clockIconAndTimeUntil(hunt->EndTime);
   if (!m_scrolls || m_milestonesScrollRect->maxOffset().y <= 0) return;
@@ -194,7 +195,7 @@ void BuffItemCell::UpdateBuffInformation(const BuffQuantity& buff, bool oddBacki
   m_buffNameText->text += " " + data::L(art->Name);
 }
 
-void BuffsMenuTab::Refresh(const BossHuntEvent& hunt) {
+void BuffsMenuTab::Refresh(const BossHuntEventModel& hunt) {
   std::map<std::string, BuffItemCell::BuffQuantity> byId;
   for (auto& buff : hunt.allBuffs()) {
     auto& quantity = byId[buff.BuffID];
@@ -238,15 +239,16 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   m_leaderBoardTierTitle->text = tier.MinRank == tier.MaxRank ? std::to_string(tier.MinRank)
                                  : isFinalTier                ? first + "+"
                                                               : first + "–" + amount(tier.MaxRank);
-  const GameLogic::Reward reward = GameLogic::rewardWithId(tier.RewardId, guest);
+  const GameLogic::Reward reward = GameLogic::GenerateReward(tier.RewardId, guest);
   const bool hasParts = !reward.Monsters.empty();
   m_primaryRewardIcon->object().setActive(hasParts);
   m_primaryRewardText->text = hasParts ? materialsText(reward.Monsters.front()) : "";
   if (hasParts)
     m_primaryRewardIcon->sprite =
         MonsterVisualUtils::GetMonsterProfilePortraitSprite(reward.Monsters.front().MonsterId);
-  // If the reward contains a currency or potion, it is the first prize: prizesOf() lists monster parts later.
-  const auto prizes = prizesOf(reward);
+  // If the reward contains a currency or potion, it is the first prize: CreateVisualInformationList() lists
+  // monster parts later.
+  const auto prizes = CreateVisualInformationList(reward);
   Secondary->setActive(prizes.size() > reward.Monsters.size());
   if (!Secondary->isSwitchedOn()) return;
   m_secondaryRewardIcon->sprite = prizes.front().art->SmallSprite;
@@ -254,11 +256,11 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
 }
 
 // Fills the table. If the player can see his own line and its position changes, scrolls the list to it.
-void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
+void LeaderBoardMenuTab::Refresh(const BossHuntEventModel& hunt) {
   const auto list = object().findHere<ScrollList>();
   const int before = indexOfOwnLine();
   const bool isSeen = before >= 0 && list->cell(before);
-  m_hunt = std::make_shared<BossHuntEvent>(hunt);
+  m_hunt = std::make_shared<BossHuntEventModel>(hunt);
   m_lines.clear();
   addRankLines(*m_hunt);
   if (isSeen && indexOfOwnLine() != before) scrollToPlayer();
@@ -268,7 +270,7 @@ void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
 }
 
 // Adds a line for each rank, also if nobody has it yet, and a divider above the ranks of each prize.
-void LeaderBoardMenuTab::addRankLines(const BossHuntEvent& hunt) {
+void LeaderBoardMenuTab::addRankLines(const BossHuntEventModel& hunt) {
   const auto& tiers = hunt.UserState.RawRewards.RewardTiers;
   const auto& board = hunt.LeaderboardState;
   auto tier = tiers.begin();

@@ -7,12 +7,12 @@ namespace PlayerView {
 // The tab with the hunt's special rules, and with the family of monsters that gets bonuses in the hunt.
 class RulesMenuTab : public Component {
  public:
-  Ref<Text> Story;
+  Ref<SmartText> Story;
   Ref<SceneObject> Rules;
   Ref<HuntFamily> m_categoryVisualFields;
   Ref<Image> Part;  // icon of the materials that are the hunt's prize
   FIELDS(Story, Rules, m_categoryVisualFields, Part)
-  void Refresh(const online::BossHuntEvent&);
+  void Refresh(const online::BossHuntEventModel&);
   COMPONENT(RulesMenuTab)
 };
 
@@ -23,23 +23,23 @@ class MilestoneItemCell : public Component {
   ENUM_MEMBER(State, Active, Inactive, Locked, Completed)
   float m_activeHeight = 226, m_inactiveHeight = 146;
   Ref<SceneObject> Active, Locked, Completed, m_lampNext, m_lampOn, m_backingOdd, m_backingEven;
-  Ref<Text> m_bossPointsText, m_milestoneProgressText, m_lockedText;
+  Ref<SmartText> m_bossPointsText, m_milestoneProgressText, m_lockedText;
   Ref<Image> Fill;
   Ref<SceneObject> m_currency, m_monsterPortraitHolder;
-  Ref<Text> m_currencyText, m_monsterText, m_buffText;
+  Ref<SmartText> m_currencyText, m_monsterText, m_buffText;
   Ref<Image> m_monsterIcon, Part, m_buffIcon;
   FIELDS(m_activeHeight, m_inactiveHeight, Active, Locked, Completed, m_lampNext, m_lampOn, m_backingOdd,
          m_backingEven, m_bossPointsText, m_milestoneProgressText, m_lockedText, Fill, m_currency,
          m_monsterPortraitHolder, m_currencyText, m_monsterText, m_buffText, m_monsterIcon, Part, m_buffIcon)
 
   // `playerRank` is the player's level, not his place in the hunt.
-  void SetMilestone(const online::BossHuntEvent&, const GameLogic::HuntMilestone&, int playerRank,
+  void SetMilestone(const online::BossHuntEventModel&, const GameLogic::HuntMilestone&, int playerRank,
                     int previousMilestoneBosses);
   State state() const { return m_state; }
 
  private:
   void SetState(State);
-  void UpdateRewards(const online::BossHuntEvent&, const std::string& rewardId);
+  void UpdateRewards(const online::BossHuntEventModel&, const std::string& rewardId);
   State m_state{};
   COMPONENT(MilestoneItemCell)
 };
@@ -47,7 +47,7 @@ class MilestoneItemCell : public Component {
 // The tab with the milestones of a hunt, and with the player's materials for summoning the hunt's monster.
 class MilestonesMenuTab : public Component {
  public:
-  Ref<Text> m_timerText, m_milestonesText, m_dnaCounterText, m_dnaCountdownText, m_eventMonsterLogo;
+  Ref<SmartText> m_timerText, m_milestonesText, m_dnaCounterText, m_dnaCountdownText, m_eventMonsterLogo;
   Ref<Image> m_eventMonsterPortrait;
   Ref<SceneObject> m_allMilestonesCompleteContainer, m_dnaCounterObject, m_dnaSummonButtonObject,
       m_cellParent;
@@ -56,14 +56,14 @@ class MilestonesMenuTab : public Component {
          m_eventMonsterLogo, m_allMilestonesCompleteContainer, m_dnaCounterObject, m_dnaSummonButtonObject,
          m_cellParent, m_milestonesScrollRect)
 
-  void Refresh(const online::BossHuntEvent&);
+  void Refresh(const online::BossHuntEventModel&);
   // Lets update() scroll to the player's next milestone, as soon as the layout has given the list its size.
   void scrollToNextMilestone() { m_scrolls = true; }
   void _SummonClick();
 
  private:
   void update() override;
-  void CreateMilestoneCells(const online::BossHuntEvent&);
+  void CreateMilestoneCells(const online::BossHuntEventModel&);
   void refreshHuntMonster(const std::string& monster);
   Routine<> SummonRoutine(std::string monster);
 
@@ -83,7 +83,7 @@ class BuffItemCell : public Component {
     int Total() const { return Common + Epic; }
   };
   Ref<Image> m_buffIcon;
-  Ref<Text> m_buffNameText, m_cardAmountText, m_secondaryCardAmountText;
+  Ref<SmartText> m_buffNameText, m_cardAmountText, m_secondaryCardAmountText;
   Ref<SceneObject> Epic, Common, m_backing;
   FIELDS(m_backing, m_buffIcon, m_buffNameText, m_cardAmountText, m_secondaryCardAmountText, Epic, Common)
   void UpdateBuffInformation(const BuffQuantity&, bool oddBacking);
@@ -94,7 +94,7 @@ class BuffsMenuTab : public Component {
  public:
   Ref<SceneObject> m_verticalLayoutGroup, m_storeEmptyToggle, m_tip, m_fan;
   FIELDS(m_verticalLayoutGroup, m_storeEmptyToggle, m_tip, m_fan)
-  void Refresh(const online::BossHuntEvent&);
+  void Refresh(const online::BossHuntEventModel&);
 
  private:
   std::vector<Ref<BuffItemCell>> m_itemCellSlots;
@@ -105,7 +105,7 @@ class BuffsMenuTab : public Component {
 class LeaderBoardItemCell : public Component {
  public:
   Ref<SceneObject> m_backing, m_activeBacking, m_topThreeBadge, m_vipImage;
-  Ref<Text> m_tierRankingText, m_playerNameText, m_bossPointsText;
+  Ref<SmartText> m_tierRankingText, m_playerNameText, m_bossPointsText;
   FIELDS(m_backing, m_activeBacking, m_topThreeBadge, m_vipImage, m_tierRankingText, m_playerNameText,
          m_bossPointsText)
   void SetupItem(int rank, Colour, const online::EventLeaderboardEntryData*, bool isOwn, bool isEvenRow);
@@ -115,7 +115,7 @@ class LeaderBoardItemCell : public Component {
 // A divider in the hunt's table of players: says which ranks follow, and which prize they get.
 class LeaderBoardTierDivider : public Component {
  public:
-  Ref<Text> m_leaderBoardTierTitle, m_primaryRewardText, m_secondaryRewardText;
+  Ref<SmartText> m_leaderBoardTierTitle, m_primaryRewardText, m_secondaryRewardText;
   Ref<Image> m_primaryRewardIcon, m_secondaryRewardIcon;
   Ref<SceneObject> Secondary;
   FIELDS(m_leaderBoardTierTitle, m_primaryRewardText, m_secondaryRewardText, m_primaryRewardIcon,
@@ -129,7 +129,7 @@ class LeaderBoardMenuTab : public Component {
   std::vector<Colour> m_placeColours;  // colours of ranks 1, 2 and 3, and of all others
   Ref<ScrollRect> Scroll;
   FIELDS(m_placeColours, Scroll)
-  void Refresh(const online::BossHuntEvent&);
+  void Refresh(const online::BossHuntEventModel&);
   void scrollToPlayer() { m_scrolls = true; }
 
  private:
@@ -143,12 +143,12 @@ class LeaderBoardMenuTab : public Component {
     bool isOwn = false;
   };
   void update() override;
-  void addRankLines(const online::BossHuntEvent&);
+  void addRankLines(const online::BossHuntEventModel&);
   int indexOfOwnLine() const;  // index in `m_lines` of the line with the player's rank; -1 if there is none
   void fillCell(SceneObject&, int index);
 
   // The hunt as it was when m_lines was filled: the lines point into this copy.
-  std::shared_ptr<const online::BossHuntEvent> m_hunt;
+  std::shared_ptr<const online::BossHuntEventModel> m_hunt;
   std::vector<Line> m_lines;
   bool m_scrolls = false;
   COMPONENT(LeaderBoardMenuTab)

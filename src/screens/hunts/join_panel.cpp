@@ -39,7 +39,7 @@ online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServic
 
 bool needsName() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
-  return user && user->hasDefaultAlias();
+  return user && user->HasDefaultPlayerName();
 }
 }  // namespace
 
@@ -49,13 +49,13 @@ void EventsJoinPanel::enabled() {
 
 // Updates the player's rank in the hunt: other players can overtake him while this screen is open.
 void EventsJoinPanel::onRefresh() {
-  if (const auto hunt = GameLogic::runningHunt()) buildContinuePanel(*hunt);
+  if (const auto hunt = GameLogic::GetActiveBossHuntEvent()) buildContinuePanel(*hunt);
 }
 
 void EventsJoinPanel::onPreShow() {
   holdWhileShown(GameLogic::holdFight());
   playSound(AudioGroupType::SfxGrpUi_BookOpen);
-  m_hunt = GameLogic::runningHunt();
+  m_hunt = GameLogic::GetActiveBossHuntEvent();
   if (!m_hunt) return;
   showGuest(m_hunt->Data.MonsterId);
   buildCurrentEventDetails(*m_hunt);
@@ -87,7 +87,7 @@ Routine<> EventsJoinPanel::cheerAfterDelay(Ref<MonsterProfile3DHandler> stage) {
   if (stage) stage->PlayCheerAnimation();
 }
 
-void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt) {
+void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEventModel& hunt) {
   const std::string guest = hunt.Data.MonsterId;
   SignName->text = L(hunt.Data.StringId);
   StoryText->text = storyOf(hunt);
@@ -106,7 +106,7 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
 }
 
 // Shows the player's rank in the hunt, and the reward of his next milestone.
-void EventsJoinPanel::buildContinuePanel(const online::BossHuntEvent& hunt) {
+void EventsJoinPanel::buildContinuePanel(const online::BossHuntEventModel& hunt) {
   const auto& own = hunt.LeaderboardState.UserEntry;
   m_rankingLabelText->text = "#" + std::to_string(own.Rank);
   const auto milestones = GameLogic::milestonesOf(hunt);
@@ -137,7 +137,7 @@ void EventsJoinPanel::update() {
 }
 
 void EventsJoinPanel::join() {
-  if (!GameLogic::runningHunt()) return showHuntIsOver();
+  if (!GameLogic::GetActiveBossHuntEvent()) return showHuntIsOver();
   GameLogic::execute(GameLogic::CmdSwitchToBossHunt());
   // A hunt cannot start while a boss or a new district is about to appear. Both wait until no menu is open,
   // so close this screen.

@@ -10,7 +10,7 @@ class MonsterProfile3DHandler;
 class EventsJoinPanel : public MenuContent {
  public:
   Ref<SceneObject> Frame;  // the part of the screen that shows the hunt's monster in 3D
-  Ref<Text> m_thisEventTimerText, SignName, StoryText, m_thisEventMonsterLogoRes, m_dnaEventLogoImage;
+  Ref<SmartText> m_thisEventTimerText, SignName, StoryText, m_thisEventMonsterLogoRes, m_dnaEventLogoImage;
   Ref<SceneObject> Rules, Prize;
   Ref<HuntFamily> Kind;
   Ref<Image> m_dnaEventMaterialImage;
@@ -18,7 +18,7 @@ class EventsJoinPanel : public MenuContent {
 
   // Only for players who have joined the hunt before: their rank, and the reward of their next milestone.
   Ref<SceneObject> m_continueContainer, m_buffRewardContainer, m_monsterRewardContainer;
-  Ref<Text> m_rankingLabelText, m_milestoneRewardLabel, m_milestoneCardRewardText, m_dnaRewardText;
+  Ref<SmartText> m_rankingLabelText, m_milestoneRewardLabel, m_milestoneCardRewardText, m_dnaRewardText;
   Ref<Image> m_monsterRewardImage, m_dnaRewardImage, m_dnaGlowImage;
   FIELDS(Frame, m_thisEventTimerText, SignName, StoryText, m_thisEventMonsterLogoRes, Rules, Prize, Kind,
          m_dnaEventMaterialImage, m_dnaEventLogoImage, m_progressButtonText, m_continueContainer,
@@ -37,8 +37,8 @@ class EventsJoinPanel : public MenuContent {
   void update() override;
   void showGuest(const std::string& monster);
   static Routine<> cheerAfterDelay(Ref<MonsterProfile3DHandler>);
-  void buildCurrentEventDetails(const online::BossHuntEvent&);
-  void buildContinuePanel(const online::BossHuntEvent&);
+  void buildCurrentEventDetails(const online::BossHuntEventModel&);
+  void buildContinuePanel(const online::BossHuntEventModel&);
   void join();
   GameLogic::Hunt m_hunt;
   RoutineHandle m_roar;

@@ -24,7 +24,7 @@ class InboxBadges : public BadgeRules {
   }
   void refresh() override { RefreshInboxBadge(); }
   void onAllMenusClosed() override { RefreshInboxBadge(); }
-  void onTabSwitched(data::MenuContentType content, int, int) override {
+  void OnMenuContentTabChanged(data::MenuContentType content, int, int) override {
     if (content == menus::Options::content) RefreshInboxBadge();
   }
   void RefreshInboxBadge();

@@ -55,7 +55,7 @@ Routine<> CollectRewardAsync(std::string guid) {
 }
 
 Routine<> DismissAsync(std::string guid) {
-  co_await GameLogic::sendWithOverlay(online::requests::MarkMessageRead{std::move(guid)});
+  co_await GameLogic::WaitForRequest(online::requests::MarkMessageRead{std::move(guid)});
 }
 }  // namespace
 
@@ -101,8 +101,8 @@ void InboxItemCell::refreshGiftAndButtons() {
   const bool isGift = type == Gift || type == ExternalLinkAndGift, holds = isGift && m_model.Reward;
   const bool isLink = type == ExternalLinkAndGift || type == ExternalLink || type == SaleLink;
   const bool canCollect = holds && (type == Gift || !m_model.IsRead);
-  m_rewardItem->setActive(holds);
-  if (holds) showSmallPrizes(*m_rewardItem, prizesOf(GameLogic::RemoteRewardToLocalReward(*m_model.Reward)));
+  m_rewardItem->object().setActive(holds);
+  if (holds) m_rewardItem->text = amountsAsText(GameLogic::RemoteRewardToLocalReward(*m_model.Reward), "\n");
   m_linkButton->object().setActive(isLink);
   m_collectRewardButton->object().setActive(canCollect);
   m_dismissButton->object().setActive(type == InfoDismissable);
@@ -164,7 +164,7 @@ Routine<> InboxItemCell::disableButtonsDuring(RoutineHandle task) {
 // ---- The list of letters
 
 void Letters::created() {
-  if (Text::showsSamples) setEnabled(false);
+  if (SmartText::showsSamples) setEnabled(false);
 }
 void Letters::enabled() {
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager)

@@ -2,7 +2,7 @@
 #include <map>
 
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "online/records/inbox.h"
 #include "player/characters/fighter.h"
 #include "ui/openings/opening.h"
@@ -26,9 +26,9 @@ struct Stamp {
 // letter.
 class InboxItemCell : public Component {
  public:
-  Ref<SceneObject> m_iconToggle, m_buttonToggle, m_rewardItem;
+  Ref<SceneObject> m_iconToggle, m_buttonToggle;
   Ref<Image> m_icon, Stamp;
-  Ref<Text> m_title, m_description, m_expiryTimerText;
+  Ref<SmartText> m_title, m_description, m_rewardItem, m_expiryTimerText;
   Ref<SuperButton> m_linkButton, m_collectRewardButton, m_dismissButton;
   Ref<Badge> m_badge;
   std::map<online::InboxMessageIconType, PlayerView::Stamp> m_inboxIconSprites;

@@ -23,7 +23,7 @@ using GameLogic::player;
 namespace {
 void showTextOrHide(SceneObject& root, const std::string& text) {
   root.setActive(!text.empty());
-  root.findWithin<Text>(true)->text = text;
+  root.findWithin<SmartText>(true)->text = text;
 }
 }  // namespace
 
@@ -44,7 +44,7 @@ void Card::initialize(const Content& content, std::function<void()> clicked) {
   thing->ClickCallback = std::move(clicked);
   showTextOrHide(*ButtonRoot, isEmpty || content.SoldText ? "" : content.PriceText);
   SoldRoot->setActive(!isEmpty && content.SoldText.has_value());
-  SoldRoot->findWithin<Text>(true)->text = content.SoldText.value_or("");
+  SoldRoot->findWithin<SmartText>(true)->text = content.SoldText.value_or("");
   showTextOrHide(OldPrice->object(),
                  content.HasPriceDifference() ? "<s>" + content.OldPriceText + "</s>" : "");
   showTextOrHide(OldQuantity->object(),
@@ -63,7 +63,7 @@ void GoodsContent::onPreShow() {
   showRows(*Cards, shelf.size(), [&](SceneObject& card, size_t i) {
     const auto& item = shelf[i];
     const GoodsLook goods =
-        lookOfGoods(GameLogic::rewardWithId(item.RewardId, item.MonsterId, data::RewardSourceType::Fomo));
+        lookOfGoods(GameLogic::GenerateReward(item.RewardId, item.MonsterId, data::RewardSourceType::Fomo));
     Card::Content content{.thing = {.picture = goods.picture,
                                     .name = goods.count(),
                                     .colour = Colour::named("common"),

@@ -28,7 +28,7 @@ class Card : public Component {
   };
 
   Ref<SceneObject> ButtonRoot, SoldRoot, Sticker, Stack, Pet;
-  Ref<Text> OldPrice, OldQuantity;
+  Ref<SmartText> OldPrice, OldQuantity;
   FIELDS(ButtonRoot, SoldRoot, Sticker, Stack, Pet, OldPrice, OldQuantity)
 
   void initialize(const Content&, std::function<void()> clicked);

@@ -27,7 +27,7 @@ void HeroStatCell::show(const std::vector<std::string>& columns, bool striped) {
   TwoColumnsRoot->setActive(columns.size() == 2);
   ThreeColumnsRoot->setActive(columns.size() == 3);
   const SceneObject& shown = columns.size() == 2 ? *TwoColumnsRoot : *ThreeColumnsRoot;
-  for (size_t i = 0; i < columns.size(); ++i) shown.children()[i]->findHere<Text>()->text = columns[i];
+  for (size_t i = 0; i < columns.size(); ++i) shown.children()[i]->findHere<SmartText>()->text = columns[i];
 }
 
 std::string HeroMenu::title() const {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/items.h"
 #include "ui/widgets/tabs.h"

@@ -140,7 +140,7 @@ void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
     const auto& kind = App::ConfigPerks::SHARED_DATA(perk.Type);
     row.child("Icon")->findHere<Image>()->sprite =
         isFixed || kind.SmallSprite.empty() ? "perks" : kind.SmallSprite;
-    const auto text = row.child("Text")->findHere<Text>();
+    const auto text = row.child("Text")->findHere<SmartText>();
     text->text = perkDescription(perk, !isFixed);
     text->colour = isFixed ? App::ConfigUi::LEGENDARY_PERK_COLOR : Colour();
   });

@@ -14,7 +14,7 @@ ThingLook lookOfItem(const GameLogic::Item&, const GameLogic::ItemInstance* owne
 class ItemListCell : public Component {
  public:
   Ref<Thing> Picture;
-  Ref<Text> Name, TypeName, BarText;
+  Ref<SmartText> Name, TypeName, BarText;
   Ref<Image> BarFill;
   Ref<SceneObject> Stars, New;
   FIELDS(Picture, Name, TypeName, BarText, BarFill, Stars, New)
@@ -30,7 +30,7 @@ class ItemListCell : public Component {
 class ItemPreviewCell : public Component {
  public:
   Ref<Thing> Picture;
-  Ref<Text> Title, PerkText;
+  Ref<SmartText> Title, PerkText;
   FIELDS(Picture, Title, PerkText)
   void initialize(const GameLogic::Item&);
   COMPONENT(ItemPreviewCell)
@@ -60,7 +60,7 @@ class ItemMenuIcon : public Component {
 class PlayerInfoItemCell : public Component {
  public:
   Ref<Thing> Picture;
-  Ref<Text> Name, LevelText, PowerDescription, PowerText;
+  Ref<SmartText> Name, LevelText, PowerDescription, PowerText;
   Ref<Image> PowerIcon;
   Ref<SceneObject> Stars, Perks;
   FIELDS(Picture, Name, LevelText, PowerDescription, PowerText, PowerIcon, Stars, Perks)

@@ -28,7 +28,7 @@ class ItemScreen : public Shows<menus::Items> {
 class ItemListContent : public ItemScreen {
  public:
   Ref<SceneObject> Worn;
-  Ref<Text> TokenCount;
+  Ref<SmartText> TokenCount;
   FIELDS(VerticalGroup, Worn, TokenCount)
   void onRefresh() override;
   COMPONENT(ItemListContent)
@@ -38,7 +38,7 @@ class ItemListContent : public ItemScreen {
 class ItemGalleryContent : public ItemScreen {
  public:
   Ref<ItemPreviewCell> Preview;
-  Ref<Text> TokenCount;
+  Ref<SmartText> TokenCount;
   FIELDS(VerticalGroup, Preview, TokenCount)
   void onRefresh() override;
   COMPONENT(ItemGalleryContent)

@@ -26,12 +26,12 @@ void Thing::show(const ThingLook& look) {
   Stars->setActive(look.stars > 0);
   fillStars(*Stars, look.stars);
   Level->setActive(!look.level.empty());
-  Level->findWithin<Text>(true)->text = look.level;
+  Level->findWithin<SmartText>(true)->text = look.level;
   Worn->setActive(look.isWorn);
   New->setActive(look.isNew);
   Progress->setActive(look.progress >= 0);
   Progress->child("Fill")->findHere<Image>()->fill = std::clamp(look.progress, 0.f, 1.f);
-  Progress->child("Text")->findHere<Text>()->text = look.progressText;
+  Progress->child("Text")->findHere<SmartText>()->text = look.progressText;
   object().findHere<Button>()->interactable = !isEmpty;
 }
 

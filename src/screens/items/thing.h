@@ -3,7 +3,7 @@
 
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 // How the component Thing shows a pet, an item or a monster.
@@ -24,7 +24,7 @@ class Thing : public Component {
  public:
   Ref<SceneObject> Worn, Well, Stars, Progress, Level, New;
   Ref<Image> Frame, Icon;
-  Ref<Text> Name;
+  Ref<SmartText> Name;
   FIELDS(Worn, Well, Stars, Progress, Level, New, Frame, Icon, Name)
 
   std::function<void()> ClickCallback;

@@ -113,7 +113,7 @@ void MapCell::initialize(PlayerView::BattleMenu& menu, const GameLogic::Dungeon&
                        ->findHere<MapCellDynamicContent>();
 }
 
-bool MapCell::isExplored() const { return player().progress.hasExplored(m_dungeon->Id); }
+bool MapCell::isExplored() const { return player().progress.hasExploredDungeon(m_dungeon->Id); }
 bool MapCell::IsAnimating() const {
   return DynamicContent->IsAnimating() || LockedContentRoot->IsAnimating();
 }
@@ -144,7 +144,8 @@ void MapCell::showOpen(float progress) {
 
 void MapCell::showLocked(bool previousAreaCompleted) {
   const bool reaches = player().progress.Rank >= m_dungeon->LevelRequirement;
-  const bool isNext = DungeonNumber < 2 || player().progress.hasExplored(std::to_string(DungeonNumber - 1));
+  const bool isNext =
+      DungeonNumber < 2 || player().progress.hasExploredDungeon(std::to_string(DungeonNumber - 1));
   const bool canExplore = previousAreaCompleted && reaches;
   LockedName->text = inCapitals(m_dungeon->Name);
   AreaRequirementText->object().setActive(!previousAreaCompleted);

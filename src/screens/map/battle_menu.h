@@ -40,7 +40,7 @@ class BattleMenu;
 class MapCell : public Component {
  public:
   Ref<SceneObject> DynamicContentRoot, BottomClouds, TopClouds, OpenContentRoot, ProgressBarRoot;
-  Ref<Text> OpenName, EventInfoText, LockedName, ExploreCost, LevelRequirementText, AreaRequirementText;
+  Ref<SmartText> OpenName, EventInfoText, LockedName, ExploreCost, LevelRequirementText, AreaRequirementText;
   Ref<AnimatedProgressBar> ProgressBar;
   Ref<Image> ButtonIcon, ExploreCostIcon, LevelRequirementIcon, AreaRequirementIcon;
   Ref<CanvasGroupAlphaFading> LockedContentRoot;
@@ -79,7 +79,7 @@ class BattleMenu : public Menu {
  public:
   Ref<CustomScrollRect> ContentRoot;
   Ref<SceneObject> MapCellRoot;
-  FIELDS(entrance, hidesFight, m_panel, m_contentArea, m_titleText, m_closeButton, ContentRoot, MapCellRoot)
+  FIELDS(entrance, hidesFight, m_panel, ContentAreaTm, m_titleText, m_closeButton, ContentRoot, MapCellRoot)
 
   void refreshMapCells();
   static bool isAreaBelowCompleted(const MapCell&);

@@ -11,8 +11,8 @@ namespace PlayerView {
 // Shows the name of the current boss over the fight.
 class BossFightMenu : public Menu {
  public:
-  Ref<Text> Title;
-  FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, Title)
+  Ref<SmartText> Title;
+  FIELDS(entrance, m_panel, ContentAreaTm, m_titleText, m_closeButton, Title)
 
   Routine<> preShowRoutine(MenuEntry) override;
   void onGoButtonClicked() {}  // nothing calls it yet
@@ -26,7 +26,7 @@ class DungeonCell : public Component {
   Ref<::Button> Button;
   Ref<Image> Background, LeftIcon, LockIcon, BossRadialProgressionImage;
   Ref<SceneObject> BossProgressionRoot;
-  Ref<Text> Title1, Title2;
+  Ref<SmartText> Title1, Title2;
   FIELDS(Button, Background, LeftIcon, LockIcon, BossRadialProgressionImage, BossProgressionRoot, Title1,
          Title2)
 
@@ -45,7 +45,7 @@ class DungeonEncounterCell : public Component {
  public:
   Ref<Image> Icon;
   Ref<SceneObject> Stars, RandomIconRoot;
-  Ref<Text> RankRequirement;
+  Ref<SmartText> RankRequirement;
   FIELDS(Icon, Stars, RandomIconRoot, RankRequirement)
 
   struct PossibleFind {

@@ -12,7 +12,7 @@ class MapNode : public Component {
   Ref<Button> Point;
   Ref<Image> Icon;
   Ref<SceneObject> BossIcon, ParticleEffect, OpenEffect;
-  Ref<::Text> Text;
+  Ref<SmartText> Text;
   FIELDS(Point, Icon, BossIcon, ParticleEffect, OpenEffect, Text)
 
   std::string DungeonId, RewardId;  // one of the two is set, the other is empty
@@ -35,7 +35,7 @@ class MapMenu : public Menu {
  public:
   Ref<CustomScrollRect> ScrollRect;
   Ref<SceneObject> MapNodes;  // has a child for each point, named like its dungeon or reward
-  FIELDS(entrance, hidesFight, m_panel, m_contentArea, m_titleText, m_closeButton, ScrollRect, MapNodes)
+  FIELDS(entrance, hidesFight, m_panel, ContentAreaTm, m_titleText, m_closeButton, ScrollRect, MapNodes)
 
   void refreshMapNodes();
   // Despite its name, returns the index in nodes() of the first unclaimed present; 0 if there is none.

@@ -22,11 +22,9 @@
 #include "player/commands/execute.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
-#include "player/profile/road_map.h"
 #include "player/tables/database.h"
 #include "services/binder.h"
 #include "services/task_manager.h"
-#include "ui/menus/menu_system.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/monster_visuals.h"
@@ -87,7 +85,7 @@ void RoadNode::refreshRewards() {
   for (auto& part : parts)
     show(Binder::ArtResources->RewardItems.GetResourceForEvoMaterial(part.EvoMaterialID),
          part.EvoMaterialCount, MonsterVisualUtils::GetMonsterProfilePortraitSprite(part.MonsterId));
-  for (auto& prize : prizesOf(*reward)) {
+  for (auto& prize : CreateVisualInformationList(*reward)) {
     if (!prize.isExperience) show(prize.art, prize.quantity);
   }
   for (size_t i = 0; i < slots.size(); ++i) slots[i]->setActive(i < used);
@@ -158,30 +156,18 @@ void RoadNode::_OnInspectReward() {
 }
 
 namespace {
-// Claims this present and all others that wait on the road, and shows them together. If the server answers
-// slowly, leaves the others for the next tap. Start this with TaskManager, because the road's screen can
-// close meanwhile.
-Routine<> claimPresents(int number) {
-  constexpr double longest = 2;  // seconds after which no other present is claimed
+// Claims and shows a present. Start this with TaskManager, because the road's screen can close meanwhile.
+Routine<> claimPresent(int number) {
   const Token fightWaits = GameLogic::holdFight();
-  const Clock& clock = Binder::System<MenuSystem>->clock();
-  const double end = clock.unscaledTime + longest;
-  std::vector<GameLogic::Reward> claimed;
-  for (int last = 0; number > 0 && number != last && clock.unscaledTime < end;) {
-    last = number;
-    const auto present = co_await GameLogic::execute(GameLogic::CmdClaimPresent(number));
-    if (present.Data().empty()) break;
-    claimed.insert(claimed.end(), present.Data().begin(), present.Data().end());
-    number = GameLogic::GetFirstUnclaimedOneOffPresent(player()).number;
-  }
-  co_await showGrantedRewards(std::move(claimed));
+  const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimPresent(number));
+  co_await showGrantedRewards(claimed.Data());
 }
 }  // namespace
 
 Routine<> RoadNode::claimGift() {
   m_claimGiftButton->interactable = false;
-  co_await Service::Binder::TaskManager->StartTask(claimPresents(m_data.GiftNumber));
-  object().findHereOrAbove<RoadView>()->Refresh();
+  co_await Service::Binder::TaskManager->StartTask(claimPresent(m_data.GiftNumber));
+  Populate(m_data);
 }
 
 // ---- RoadSegment: the part of the road that belongs to one city
@@ -199,7 +185,7 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
                                                " " + data::FormatIcon("up");
 
   std::string look = "Pictures/road-" + lowerCase(data.DistrictType);
-  if (!findSprite(look)) look = "Pictures/road-garden";
+  if (!getSprite(look)) look = "Pictures/road-garden";
   City->sprite = look;
   Wreck->sprite = look + "-wreck";
 
@@ -248,7 +234,7 @@ void RoadSegment::keepSignInView(float rightEdge) {
 // ---- Filling the road with cities, and scrolling it
 
 void RoadView::created() {
-  if (Text::showsSamples) setEnabled(false);
+  if (SmartText::showsSamples) setEnabled(false);
 }
 void RoadView::enabled() {
   const auto boards = m_scrollRect->object().findHere<EndlessScroll>();

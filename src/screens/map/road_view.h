@@ -17,7 +17,7 @@ class RoadNodeReward : public Component {
  public:
   Ref<Image> m_nonMonsterIcon, m_monsterIcon, m_monsterEvoMaterialIcon;
   Ref<SceneObject> m_monsterIconContent;
-  Ref<Text> m_amountText;
+  Ref<SmartText> m_amountText;
   FIELDS(m_nonMonsterIcon, m_monsterIcon, m_monsterEvoMaterialIcon, m_monsterIconContent, m_amountText)
 
   void Populate(const Sprite& icon, double amount, std::string_view monsterIcon = {});
@@ -30,7 +30,7 @@ class RoadNode : public Component {
   Colour grayedTintColor{0.54f, 0.52f, 0.63f, 1};
   float m_playerNodeZoom = 1.2f;
   Ref<SceneObject> m_rewardList, m_bossContent, m_bossDefeatedToggle, m_claimGiftButtonContainer;
-  Ref<Text> m_districtNumberText, m_claimedGiftText, m_bossLogo;
+  Ref<SmartText> m_districtNumberText, m_claimedGiftText, m_bossLogo;
   Ref<Image> m_bossPortrait, m_giftLogo;
   Ref<SuperButton> m_claimGiftButton;
   FIELDS(grayedTintColor, m_playerNodeZoom, m_rewardList, m_bossContent, m_bossDefeatedToggle,
@@ -67,10 +67,10 @@ class RoadNode : public Component {
 // ruins.
 class RoadSegment : public Component {
  public:
-  Ref<Text> m_cityNameText, m_monsterCategoryBonusText;
+  Ref<SmartText> m_cityNameText, m_monsterCategoryBonusText;
   Ref<SceneObject> Sign, m_roadNodeContent, m_roadProgressLine, m_progressLine, m_here, Ahead;
   Ref<Image> City, Wreck, Monster;
-  Ref<Gradient> m_bgdGradient;
+  Ref<GradientColor> m_bgdGradient;
   FIELDS(m_cityNameText, m_monsterCategoryBonusText, Sign, m_roadNodeContent, m_roadProgressLine,
          m_progressLine, m_here, Ahead, City, Wreck, Monster, m_bgdGradient)
 

@@ -36,7 +36,7 @@ class MissionCell : public MissionView {
  public:
   Ref<SceneObject> Backing, BackingCompleted, RewardsRoot, CompletedCheckmark;
   Ref<Image> m_icon;
-  Ref<Text> Description, ProgressBarText;
+  Ref<SmartText> Description, ProgressBarText;
   Ref<AnimatedProgressBar> ProgressBar;
   Ref<SuperButton> CollectCTAButton;
   FIELDS(Backing, BackingCompleted, RewardsRoot, CompletedCheckmark, m_icon, Description, ProgressBarText,
@@ -56,7 +56,7 @@ class MainMissionCell : public MissionView {
  public:
   Ref<SceneObject> m_allMissionsCompletePanel, m_rewardsPanel, m_missionCompletedCheck, m_missionSubheading;
   Ref<SuperButton> m_collectButton;
-  Ref<Text> m_rewardsToGoText;
+  Ref<SmartText> m_rewardsToGoText;
   Ref<AnimatedProgressBar> m_progressBar;
   FIELDS(m_allMissionsCompletePanel, m_rewardsPanel, m_missionCompletedCheck, m_missionSubheading,
          m_collectButton, m_rewardsToGoText, m_progressBar)
@@ -74,7 +74,7 @@ class MainMissionCell : public MissionView {
 // A mission of an event, with its own title. No screen shows any yet.
 class EventMissionCell : public Component {
  public:
-  Ref<Text> Title, Description, ProgressBarText;
+  Ref<SmartText> Title, Description, ProgressBarText;
   Ref<AnimatedProgressBar> ProgressBar;
   Ref<IconWithText> RewardCell;
   Ref<SceneObject> RewardsRoot;

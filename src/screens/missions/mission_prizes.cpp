@@ -23,7 +23,7 @@ DEFINE_COMPONENT(MissionInspectionPopupContent)
 
 using data::PotionType, data::ResourceType;
 
-std::vector<Prize> missionPrizes(const std::string& rewardId) {
+std::vector<RewardVisualInformation> MakeMissionVisualInformationList(const std::string& rewardId) {
   const bool isAtLastRank = GameLogic::isAtMaxRank(GameLogic::player());
   const auto& looks = Binder::ArtResources->RewardItems;
   const std::array best{looks.GetResourceForCurrency(ResourceType::Diamond),
@@ -33,14 +33,15 @@ std::vector<Prize> missionPrizes(const std::string& rewardId) {
                         looks.GetResourceForCurrency(ResourceType::Xp),
                         looks.GetResourceForCurrency(ResourceType::PrestigeCurrency),
                         looks.GetResourceForCurrency(ResourceType::Perk)};
-  auto prizes = prizesOf(GameLogic::rewardWithId(data::missionReward(rewardId, isAtLastRank), {},
-                                                 data::RewardSourceType::Mission));
-  std::ranges::stable_sort(
-      prizes, {}, [&](const Prize& prize) { return std::ranges::find(best, prize.art) - best.begin(); });
+  auto prizes = CreateVisualInformationList(GameLogic::GenerateReward(
+      data::missionReward(rewardId, isAtLastRank), {}, data::RewardSourceType::Mission));
+  std::ranges::stable_sort(prizes, {}, [&](const RewardVisualInformation& prize) {
+    return std::ranges::find(best, prize.art) - best.begin();
+  });
   return prizes;
 }
 
-void MissionInspectionCell::Initialise(const Prize& prize) {
+void MissionInspectionCell::Initialise(const RewardVisualInformation& prize) {
   m_rewardIconImage->sprite = prize.art->LargeSprite;
   m_rewardName->text = prize.nameAndAmount();
 }
@@ -54,7 +55,7 @@ void MissionInspectionPopupContent::enabled() {
 }
 
 void MissionInspectionPopupContent::onRefresh() {
-  const auto prizes = missionPrizes(m_shown.rewardId);
+  const auto prizes = MakeMissionVisualInformationList(m_shown.rewardId);
   const auto& cells = m_missionInspectionCellList->children();
   for (size_t i = 0; i < cells.size(); ++i) {
     cells[i]->setActive(i < prizes.size());

@@ -1,22 +1,22 @@
 #pragma once
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/story.h"
 #include "ui/widgets/prizes.h"
 
 namespace PlayerView {
 // Returns the prizes of a mission: gems first, then potions, then all others. Empty if the reward is unknown.
-std::vector<Prize> missionPrizes(const std::string& rewardId);
+std::vector<RewardVisualInformation> MakeMissionVisualInformationList(const std::string& rewardId);
 
 // One prize of a mission or of a present on the map, with its name.
 class MissionInspectionCell : public Component {
  public:
   Ref<Image> m_rewardIconImage;
-  Ref<Text> m_rewardName;
+  Ref<SmartText> m_rewardName;
   FIELDS(m_rewardIconImage, m_rewardName)
 
-  void Initialise(const Prize&);
+  void Initialise(const RewardVisualInformation&);
   COMPONENT(MissionInspectionCell)
 };
 

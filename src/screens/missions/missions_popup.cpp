@@ -16,7 +16,6 @@
 #include "player/profile/player.h"
 #include "services/binder.h"
 #include "services/task_manager.h"
-#include "ui/menus/menu_system.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/news/announcement_system.h"
 #include "ui/openings/ceremonies.h"
@@ -32,49 +31,24 @@ DEFINE_COMPONENT(MissionsPopupContent)
 using GameLogic::MissionInstance, GameLogic::MissionSet;
 
 namespace {
-bool isRemainingSideMission(const MissionInstance& mission) {
-  return !mission.IsMainMission() && !mission.RewardClaimed;
-}
 MissionSet* currentMissionSet() {
   auto& set = GameLogic::player().progress.CurrentMissionSet;
   return set ? &*set : nullptr;
 }
 
-// Returns a completed side mission whose reward can be claimed; null if there is none.
-Ref<MissionInstance> nextReadySideMission() {
-  MissionSet* set = currentMissionSet();
-  if (!set) return {};
-  const auto ready = std::ranges::find_if(set->Instances, [](auto& mission) {
-    return !mission.IsMainMission() && GameLogic::IsReadyToClaim(GameLogic::player().progress, mission);
-  });
-  return ready == set->Instances.end() ? Ref<MissionInstance>() : Ref(*ready);
-}
-
-// Claims a mission's reward, and with a side mission those of all other side missions that are ready. Shows
-// them together, even if the popup closes meanwhile. If the server answers slowly, leaves the others for the
-// next tap.
+// Claims a mission's reward and shows it, even if the popup closes meanwhile.
 Routine<> claim(Ref<MissionInstance> mission) {
-  constexpr double longest = 2;  // seconds after which no other mission is claimed
   // Request no new missions until the player has seen the reward: they would replace this mission.
   const Token oldOnesStay = GameLogic::Binder::MissionSystem->MissionsAreShown.hold();
-  const bool isAlone = mission->IsMainMission();
-  const Clock& clock = Binder::System<MenuSystem>->clock();
-  const double end = clock.unscaledTime + longest;
-  std::vector<GameLogic::Reward> claimed;
-  while (mission) {
-    const auto won = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));
-    claimed.insert(claimed.end(), won.Data().begin(), won.Data().end());
-    const bool goesOn = !won.Data().empty() && !isAlone && clock.unscaledTime < end;
-    mission = goesOn ? nextReadySideMission() : Ref<MissionInstance>();
-  }
-  co_await showGrantedRewards(std::move(claimed));
+  const auto claimed = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));
+  co_await showGrantedRewards(claimed.Data());
 }
 }  // namespace
 
 std::string MissionsPopupContent::title() const { return data::L("MISSIONS_TITLE"); }
 
 void MissionsPopupContent::created() {
-  if (Text::showsSamples) setEnabled(false);
+  if (SmartText::showsSamples) setEnabled(false);
 }
 void MissionsPopupContent::enabled() {
   on(GameLogic::playerEvents().MissionSetStarted, &MissionsPopupContent::onMissionSetStarted);
@@ -136,13 +110,14 @@ void MissionsPopupContent::showProgress() {
   const bool nextOnesWait =
       seconds <= 0 && !isFirst && GameLogic::mustKeepMissionSet(GameLogic::player().progress);
   const bool isPrinted = MainMission->Instance()->RewardClaimed;
-  const auto remaining = std::ranges::count_if(set->Instances, isRemainingSideMission);
+  const int remaining =
+      int(set->Instances.size()) - GameLogic::GetNumCompletedMissions(GameLogic::player().progress);
   m_refreshTimer->setActive(!isPrinted && !nextOnesWait && !isFirst);
   MasterCooldownText->text = data::FormatIcon("timer_icon") + " " + timeLeft;
   AllMissionsCompletedDescriptionText->text = seconds > 0 ? data::L("PAPER_NEXT", timeLeft) : "";
   SubtitleText->text = nextOnesWait && !isPrinted    ? data::L("MISSIONS_NEXT_WAIT")
                        : remaining == 0 || isPrinted ? data::L("MISSIONS_ALL_COMPLETED")
-                                                     : data::L("MISSIONS_ALL_PROGRESS", int(remaining));
+                                                     : data::L("MISSIONS_ALL_PROGRESS", remaining);
 }
 
 // ---- Claiming the rewards of missions
@@ -157,8 +132,7 @@ void MissionsPopupContent::Collect(MissionView& mission) {
   start(m_collecting, claimMission(&mission));
 }
 
-// Claims the reward of a mission, and of others that are ready, and shows the prizes. Then sorts the missions
-// again.
+// Claims a mission's reward and shows its prizes. Then sorts the missions again.
 Routine<> MissionsPopupContent::claimMission(Ref<MissionView> view) {
   const Ref<MissionInstance> mission = view->Instance();
   view->SetUnclaimable();

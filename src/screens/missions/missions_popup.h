@@ -10,7 +10,7 @@ class MissionsPopupContent : public MenuContent {
   Ref<MainMissionCell> MainMission;
   Ref<SceneObject> MissionRootTm, TopTimerTm, m_refreshTimer, m_noMissions;
   Ref<ScrollRect> MissionScrollRect;
-  Ref<Text> SubtitleText, MasterCooldownText, AllMissionsCompletedDescriptionText;
+  Ref<SmartText> SubtitleText, MasterCooldownText, AllMissionsCompletedDescriptionText;
   FIELDS(MainMission, MissionRootTm, TopTimerTm, m_refreshTimer, m_noMissions, MissionScrollRect,
          SubtitleText, MasterCooldownText, AllMissionsCompletedDescriptionText)
 

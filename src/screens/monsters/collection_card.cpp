@@ -21,26 +21,6 @@ SPENDING_CALLS(MonsterCollectionCard, _Click)
 
 using data::EvoMaterialType;
 
-namespace {
-bool canLevelUp(const GameLogic::Player& player, const GameLogic::MonsterInstanceData& monster) {
-  return isUnlocked(data::FeatureType::Monster_Leveling) && GameLogic::CanLevelUp(player, monster);
-}
-
-// Returns the monster that the player should improve next: one of the squad, if that is possible. Ignores new
-// monsters, because their cards already have a badge. Null if he can improve none.
-const GameLogic::MonsterInstanceData* nextToImprove(const GameLogic::Player& player) {
-  const auto canImprove = [&player](const GameLogic::MonsterInstanceData& monster) {
-    return monster.IsSummoned() && !monster.IsNewSummon &&
-           (canLevelUp(player, monster) || GameLogic::CanEnhance(player, monster));
-  };
-  for (const auto* member : GameLogic::GetSquadMonsters(player))
-    if (canImprove(*member)) return member;
-  for (auto& monster : player.collection.MonsterCollection)
-    if (canImprove(monster)) return &monster;
-  return nullptr;
-}
-}  // namespace
-
 MonsterCardLook lookOfCard(const GameLogic::Player& player, const std::string& id) {
   const auto* monster = player.collection.GetOwnedMonsterById(id);
   MonsterCardLook look{.isOwned = monster && monster->IsSummoned(),
@@ -48,13 +28,14 @@ MonsterCardLook lookOfCard(const GameLogic::Player& player, const std::string& i
   using enum BadgeTypes;
   if (look.isOwned) {
     look.isInSquad = player.squad.Loadout.contains(id);
-    look.CanLevelUp = canLevelUp(player, *monster);
+    look.CanLevelUp =
+        isUnlocked(data::FeatureType::Monster_Leveling) && GameLogic::CanLevelUp(player, *monster);
     look.CanEnhance = GameLogic::CanEnhance(player, *monster);
   }
-  look.badge = look.CanSummon                                     ? Exclaimation
-               : look.isOwned && monster->IsNewSummon             ? New
-               : look.isOwned && monster == nextToImprove(player) ? Tick
-                                                                  : None;
+  look.badge = look.CanSummon                         ? Exclaimation
+               : look.isOwned && monster->IsNewSummon ? New
+               : look.CanLevelUp || look.CanEnhance   ? Tick
+                                                      : None;
   return look;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "ui/widgets/badge.h"
 #include "ui/widgets/monster_stars.h"
 
@@ -15,8 +15,7 @@ struct MonsterCardLook {
   bool isOwned = false, isInSquad = false;
   bool CanSummon = false;  // the player has enough of the monster's parts, but not the monster itself
   bool CanLevelUp = false, CanEnhance = false;
-  // Tick: the player should improve this monster next. He can often improve all of them, so only one has it.
-  BadgeTypes badge{};
+  BadgeTypes badge{};  // Tick: the player can improve the monster
 };
 MonsterCardLook lookOfCard(const GameLogic::Player&, const std::string& monsterId);
 
@@ -25,7 +24,7 @@ class MonsterLockedStateController : public Component {
  public:
   Ref<Image> m_monsterImage, Fill;
   Ref<SceneObject> m_monsterNotOwnedToggle, m_comingSoonToggleToggle, m_summonBanner, m_lockedIconToggle;
-  Ref<Text> m_inProgressTextToggle;
+  Ref<SmartText> m_inProgressTextToggle;
   FIELDS(m_monsterImage, Fill, m_monsterNotOwnedToggle, m_comingSoonToggleToggle, m_summonBanner,
          m_lockedIconToggle, m_inProgressTextToggle)
 

@@ -12,7 +12,7 @@ class MonsterCollectionCategoryGroup : public Component {
   Ref<CategoryVisualFields> m_stats;
   Ref<SceneObject> m_cityBonusToggle, m_eventBonusToggle, m_monsterIconHolderRoot;
   // The family's name, shown while `m_stats` is hidden.
-  Ref<Text> Name;
+  Ref<SmartText> Name;
   WORDS(m_category)
   FIELDS(m_category, Ground, Plate, m_categoryIcon, m_stats, m_cityBonusToggle, m_eventBonusToggle,
          m_monsterIconHolderRoot, Name)

@@ -86,7 +86,7 @@ void SquadBonus::_Explain() { openSquadBonusTooltip(object(), "", *Attack, *Skil
 void SquadBonus::Refresh(bool clearsOldColours) {
   struct Row {
     BaseStat stat;
-    Ref<Text> text;
+    Ref<SmartText> text;
     std::string plain,  // icon beside a bonus that has not changed
         changed;        // start of the icon's name if the bonus has changed; "up" or "down" is added
   };
@@ -98,7 +98,7 @@ void SquadBonus::Refresh(bool clearsOldColours) {
   bool isBetter = false;
   for (size_t i = 0; i < rows.size(); ++i) {
     const auto& [stat, text, plain, changed] = rows[i];
-    const double now = GameLogic::squadFactorOfFamilyBonuses(GameLogic::player(), stat);
+    const double now = GameLogic::GetSquadMultipler(GameLogic::player(), stat);
     const double before = std::exchange(m_last[i], now);
     if (before == now && !clearsOldColours) continue;
     const std::string number = MonsterVisualUtils::FormatSquadBonusAsString(now);

@@ -2,7 +2,7 @@
 #include <array>
 
 #include "engine/motion/animator.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "ui/widgets/monster_stars.h"
 
 namespace PlayerView {
@@ -42,7 +42,7 @@ class MonsterCollectionSquadPanel : public Component {
 // Shows the squad's bonuses for attack, skills and health, in green or red if they have just changed.
 class SquadBonus : public Component {
  public:
-  Ref<Text> Attack, Skill, Health;
+  Ref<SmartText> Attack, Skill, Health;
   FIELDS(Attack, Skill, Health)
   void Refresh(bool clearsOldColours);
 

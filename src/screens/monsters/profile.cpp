@@ -5,7 +5,6 @@
 #include "data/economy/materials.h"
 #include "data/enums/audio_group_type.h"
 #include "fight/commands/gameplay.h"
-#include "fight/squad/switch_character.h"
 #include "player/commands/ask.h"
 #include "player/commands/execute.h"
 #include "player/events/collection_events.h"
@@ -14,7 +13,6 @@
 #include "player/monsters/growth.h"
 #include "player/monsters/monsters.h"
 #include "player/tables/database.h"
-#include "screens/skills/skill_nodes.h"
 #include "services/offers/offer_system.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/store.h"
@@ -63,10 +61,7 @@ void MonsterProfilePanel::onPreShow() {
 
 void MonsterProfilePanel::onRefresh() {
   if (OngoingAnimation() || !m_shown.monster) return;
-  // In the skill trees above this screen, the player may have gone on to another monster.
-  const auto shownLast =
-      player().collection.GetOwnedMonsterById(Binder::System<MenuSystem>->InspectedMonster);
-  InitialisePanels(shownLast ? shownLast : m_shown.monster, {});
+  InitialisePanels({});
 }
 
 Routine<> MonsterProfilePanel::onHide() {
@@ -116,11 +111,8 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   m_levelUpPanel->Initialise(monster);
   m_eventExclusiveBanner->setActive(monster->MonsterDefinition.m_eventExclusive);
   // The skill trees use this 3D stage, too. Leave it as it is while they are open, even below a popup.
-  if (!Binder::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::SkillTree)) {
+  if (!Binder::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::SkillTree))
     Stage().SetMonster(*monster);
-    Stage().showGhostOfNextTier(!OngoingAnimation() &&
-                                GameLogic::affordableEnhancements(player(), *monster).canEvolve);
-  }
   if (!options.levelUp) {
     m_evoPanel->ResetEvoTierContainer();
     m_skillsPanel->Initialise(monster);
@@ -135,11 +127,6 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
 void MonsterProfilePanel::refreshArrows() {
   const bool mustStay = OngoingAnimation() && !m_monsterProfileAnimator->isPlayingLevelUp();
   m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(player()) > 1 && !mustStay);
-  if (m_shown.monster) markArrow(*m_arrowsContainer, bool(nextToGrow()));
-}
-
-MonsterProfilePanel::Monster MonsterProfilePanel::nextToGrow() const {
-  return nextMonsterThat({canGrowInProfile, canLearnSkill}, *m_shown.monster);
 }
 
 // Shows the monster that has just evolved. The player may have gone on to another monster before the server
@@ -160,7 +147,6 @@ void MonsterProfilePanel::playEnhancement(Monster monster, const Rewards& reward
 void MonsterProfilePanel::playEvolution(Monster monster, const Rewards& rewards) {
   switchToMonster(monster);
   m_monsterProfileAnimator->PlayEvoSequence(rewards);
-  GameLogic::execute(GameLogic::CmdEnterAfterEvolution(monster->Id()));
 }
 
 // ---- Automatic evolution with bought materials
@@ -185,7 +171,7 @@ bool hasPartsForTwoTiers(GameLogic::MonsterInstanceData monster, data::EvoMateri
     if (monster.IsMaxEvo()) return false;
     const auto wanted = GameLogic::costOfNextStep(monster.EvoEnhancement()).tier;
     const int count = GameLogic::GetRequiredMaterialsToEvo(monster);
-    held = crafting.breakDown(held, crafting.breakDownPlan(held, wanted, count));
+    held = crafting.breakDown(held, crafting.GenerateBreakdownCraftingSteps(held, wanted, count));
     if (held[wanted] < count) return false;
     held[wanted] -= count;
     monster.SetEvoLevel(monster.EvoTier() + 1);
@@ -198,9 +184,10 @@ Routine<bool> MonsterProfilePanel::evolveIfPartsForTwoTiers() {
   const Monster monster = m_shown.monster;
   const auto& held = player().wallet.MonsterEvoMaterials[monster->Id()];
   if (!hasPartsForTwoTiers(*monster, held)) co_return false;
-  const auto plan = data::Crafting(*GameLogic::Binder::Databases)
-                        .breakDownPlan(held, GameLogic::costOfNextStep(monster->EvoEnhancement()).tier,
-                                       GameLogic::GetRequiredMaterialsToEvo(*monster));
+  const auto plan =
+      data::Crafting(*GameLogic::Binder::Databases)
+          .GenerateBreakdownCraftingSteps(held, GameLogic::costOfNextStep(monster->EvoEnhancement()).tier,
+                                          GameLogic::GetRequiredMaterialsToEvo(*monster));
   if (!plan.empty()) {
     const auto brokenDown =
         co_await GameLogic::execute(GameLogic::CmdExecuteBreakdownSteps(monster->Id(), plan));

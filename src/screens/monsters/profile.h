@@ -32,9 +32,6 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
   void InitialisePanels(Ref<GameLogic::MonsterInstanceData>, FillingOptions);
   void InitialisePanels(FillingOptions options) { InitialisePanels(m_shown.monster, options); }
   void refreshArrows();
-  // Returns the next monster for which the player can buy something, if there is one. The arrow to the right
-  // leads there.
-  Ref<GameLogic::MonsterInstanceData> nextToGrow() const;
   Ref<GameLogic::MonsterInstanceData> InspectedData() const { return m_shown.monster; }
   MonsterProfile3DHandler& Stage() const;
   bool OngoingAnimation() const { return m_monsterProfileAnimator->HasOngoingAnimation; }

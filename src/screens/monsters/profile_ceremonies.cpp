@@ -70,7 +70,6 @@ void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody sto
   m_tapToContinueGraphic->rect->touchable = !isPlayingLevelUp();
   m_tapToShowRewards = false;
   profile().refreshArrows();
-  profile().Stage().showGhostOfNextTier(false);
   start(m_sequence, std::move(storyboard));
 }
 
@@ -155,8 +154,7 @@ void MonsterProfileAnimator::prepareCeremony(std::string title, std::vector<Game
   const std::string name = MonsterVisualUtils::GetMonsterNameFromID(profile().InspectedData()->Id());
   m_monsterRewardText->text = data::L(title, name);
   m_rewardDescriptionText->text = data::L("REWARD_EVOLUTION_DESC", name);
-  m_rewardList.clear();
-  if (!isShownByHud(rewards)) m_rewardList = std::move(rewards);
+  m_rewardList = std::move(rewards);
 }
 
 Routine<> MonsterProfileAnimator::Enhance() {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/motion/animator.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/system/token.h"
 #include "player/rewards/reward.h"
 #include "ui/widgets/monster_stars.h"
@@ -16,7 +16,7 @@ class MonsterProfileAnimator : public Component {
   ENUM_MEMBER(MonsterAnimSequence, None, LevelUp, Enhance, Evolve)
 
   Ref<SceneObject> m_tapToContinueGraphic;  // covers the screen; a tap skips the animation or shows rewards
-  Ref<Text> m_monsterRewardText, m_rewardDescriptionText, m_newLevelText;
+  Ref<SmartText> m_monsterRewardText, m_rewardDescriptionText, m_newLevelText;
   Ref<MonsterEvoTierContainer> m_evoTierContainer;
   Ref<SceneObject> Food;  // the food that flies into the monster's mouth
   FIELDS(m_tapToContinueGraphic, m_monsterRewardText, m_rewardDescriptionText, m_newLevelText,

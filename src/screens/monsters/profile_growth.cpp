@@ -80,18 +80,6 @@ void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData
   CheckIfCanLevelUp();
 }
 
-namespace {
-// Whether it is worth holding the button down. Two levels take less time with two taps.
-bool canBuyThreeLevels(const GameLogic::MonsterInstanceData& monster) {
-  const auto& [state, snacks] = levelUpLook(monster);
-  return state == LevelUpLook::State::Ready &&
-         !GameLogic::IsLevelCapped(monster.Level + 2, player().progress.Rank) &&
-         player().wallet.getPotionAmount(data::PotionType::Xp) >=
-             snacks + GameLogic::GetXpRequiredForMonsterLevel(monster.Level + 2) +
-                 GameLogic::GetXpRequiredForMonsterLevel(monster.Level + 3);
-}
-}  // namespace
-
 void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   using enum LevelUpLook::State;
   constexpr Vector2 aboveButton{0, 40}, inItsPlace{0, -90};
@@ -101,7 +89,6 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   setAnchoredPosition(*m_monsterLevelGroup, state == Last ? inItsPlace : aboveButton);
   // This text says that bosses give XP. Hide it in a hunt, because bosses give none there.
   m_monsterCappedText->setActive(state == Capped && !player().IsInBossHunt());
-  Hold->setActive(canBuyThreeLevels(*m_data));
   button.object().setActive(state != Last);
   button.interactable = state == Ready;
   button.SetState(state == Ready ? CTA : Standard);
@@ -156,8 +143,7 @@ void MonsterProfileEvoInformation::Initialise(Ref<GameLogic::MonsterInstanceData
   if (m_data != monster) m_button->object().setActive(false);
   m_data = monster;
   CheckIfCanEnhance();
-  m_evoTierContainer->SetLevel(monster->EvoEnhancement(),
-                               GameLogic::affordableEnhancements(player(), *monster).timesToEnhance);
+  m_evoTierContainer->SetLevel(monster->EvoEnhancement());
 }
 
 void MonsterProfileEvoInformation::CheckIfCanEnhance() {

@@ -22,9 +22,9 @@ LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData&);
 class MonsterProfileLvlInformation : public Component {
  public:
   Ref<SuperButton> m_levelUpButton;
-  Ref<Text> m_monsterLevelText;
-  Ref<SceneObject> m_monsterLevelGroup, m_monsterCappedText, Hold;
-  FIELDS(m_levelUpButton, m_monsterLevelText, m_monsterLevelGroup, m_monsterCappedText, Hold)
+  Ref<SmartText> m_monsterLevelText;
+  Ref<SceneObject> m_monsterLevelGroup, m_monsterCappedText;
+  FIELDS(m_levelUpButton, m_monsterLevelText, m_monsterLevelGroup, m_monsterCappedText)
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>);
   void CheckIfCanLevelUp();
@@ -53,7 +53,8 @@ class MonsterProfileEvoInformation : public Component {
  public:
   Ref<MonsterEvoTierContainer> m_evoTierContainer;
   Ref<SuperButton> m_button;
-  Ref<Text> m_evolutionDescriptionText;  // shown in place of the button when the monster has the last tier
+  Ref<SmartText>
+      m_evolutionDescriptionText;  // shown in place of the button when the monster has the last tier
   FIELDS(m_evoTierContainer, m_button, m_evolutionDescriptionText)
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>);

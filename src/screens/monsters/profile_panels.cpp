@@ -10,7 +10,6 @@
 #include "data/localisation/numbers.h"
 #include "player/game_state.h"
 #include "player/monsters/monsters.h"
-#include "screens/monsters/collection_card.h"
 #include "screens/monsters/profile.h"
 #include "screens/skills/skill_button.h"
 #include "ui/menus/menu_texts.h"
@@ -50,46 +49,6 @@ Ref<GameLogic::MonsterInstanceData> monsterBeside(const GameLogic::MonsterInstan
   return all[size_t((place + direction + count) % count)];
 }
 
-Ref<GameLogic::MonsterInstanceData> nextMonsterThat(std::initializer_list<MonsterTest> tests,
-                                                    const GameLogic::MonsterInstanceData& from) {
-  const auto all = ownedMonstersSortedByFamily();
-  for (const auto test : tests) {
-    const auto* beside = &from;
-    for (size_t i = 0; i < all.size(); ++i) {
-      const auto next = monsterBeside(*beside, 1, all);
-      if (next.get() != &from && test(*next)) return next;
-      beside = next.get();
-    }
-  }
-  return {};
-}
-
-void markArrow(SceneObject& arrows, bool leadsToPurchase) {
-  arrows.child("Right")->findWithin<Badge>(true)->SetBadge(leadsToPurchase ? BadgeTypes::Tick
-                                                                           : BadgeTypes::None);
-}
-
-Ref<GameLogic::MonsterInstanceData> MonsterArrows::follow(int direction,
-                                                          Ref<GameLogic::MonsterInstanceData> shown,
-                                                          Ref<GameLogic::MonsterInstanceData> marked,
-                                                          const OwnedMonsters& all) {
-  if (direction > 0) {
-    m_wayBack.push_back(shown);
-    return marked ? marked : monsterBeside(*shown, direction, all);
-  }
-  while (!m_wayBack.empty()) {
-    const auto before = m_wayBack.back();
-    m_wayBack.pop_back();
-    if (before && before != shown) return before;
-  }
-  return monsterBeside(*shown, direction, all);
-}
-
-bool canGrowInProfile(const GameLogic::MonsterInstanceData& monster) {
-  const MonsterCardLook look = lookOfCard(player(), monster.Id());
-  return look.CanLevelUp || look.CanEnhance;
-}
-
 void MonsterProfileOverview::Initialise(Ref<GameLogic::MonsterInstanceData> monster,
                                         bool forceResetSortedMonsters) {
   using namespace MonsterVisualUtils;
@@ -114,13 +73,12 @@ void MonsterProfileOverview::_GetNextMonster(int direction) {
   m_data->IsNewSummon = false;
   MonsterProfilePanel& profile = *object().findHereOrAbove<MonsterProfilePanel>();
   if (profile.OngoingAnimation()) profile.m_monsterProfileAnimator->SetDefault();
-  profile.InitialisePanels(m_arrows.follow(direction, m_data, profile.nextToGrow(), m_sortedMonsters),
-                           {.playExtendedSFX = true});
+  profile.InitialisePanels(monsterBeside(*m_data, direction, m_sortedMonsters), {.playExtendedSFX = true});
 }
 
 // ---- Stats of the monster
 
-// Returns the stat as text. Stats with decimals get at most two, and are never rounded up.
+// Returns the stat as text. Stats with decimals get two, and are never rounded up.
 std::string formatStat(BaseStat stat, double value) {
   // Cuts the value to two decimals. The factor 1 + 1e-6 keeps 1.15, stored as slightly less, from becoming
   // 1.14.
@@ -134,7 +92,7 @@ std::string formatStat(BaseStat stat, double value) {
     case BaseStat::CritDamage: return cut("x{0:0.00}", 1);
     case BaseStat::SplashDamage:
     case BaseStat::CritChance:
-    case BaseStat::FootstepDamage: return data::withPercentSign(cut("{0:#,0.##}", 100));
+    case BaseStat::FootstepDamage: return data::withPercentSign(cut("{0:0.00}", 100));
     default: return MenuHelpers::BigValueToString(value, 0, true, false);
   }
 }
@@ -147,20 +105,8 @@ void StatField::SetValue(const GameLogic::MonsterInstanceData& monster, bool mar
   StatUpToggle->setActive(marksRise && value != m_prevValue && value != monster.GetBaseStat(Stat));
 }
 
-// Shows how much the stat gains if the monster evolves from `now` to `enhanced`.
-void StatField::SetBonus(const GameLogic::MonsterInstanceData& now,
-                         const GameLogic::MonsterInstanceData& enhanced) {
-  // Subtract the rounded values, because the player sees these.
-  const double gain =
-      std::round(enhanced.GetMonsterPermanentStat(Stat)) - std::round(now.GetMonsterPermanentStat(Stat));
-  Bonus->text = gain > 0 ? "+" + formatStat(Stat, gain) : "";
-}
-
 void MonsterProfileStats::Initialise(const GameLogic::MonsterInstanceData& monster, bool marksRise) {
-  GameLogic::MonsterInstanceData then = monster;
-  then.EvoEnhancementLevelUp(GameLogic::affordableEnhancements(player(), monster).timesToEnhance);
   for (auto& row : object().findAllWithin<StatField>(true)) row->SetValue(monster, marksRise);
-  for (auto& row : Main->findAllWithin<StatField>(true)) row->SetBonus(monster, then);
 }
 
 void MonsterProfileStats::expand(bool shows) {

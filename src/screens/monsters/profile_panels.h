@@ -2,7 +2,7 @@
 #include "data/enums/characters.h"
 #include "engine/screens/image.h"
 #include "engine/screens/mesh_effects.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "player/characters/monster_instance_data.h"
 
 // The panels of a monster's profile that show its name, stats and skills.
@@ -15,48 +15,23 @@ OwnedMonsters ownedMonstersSortedByFamily();
 Ref<GameLogic::MonsterInstanceData> monsterBeside(const GameLogic::MonsterInstanceData&, int direction,
                                                   const OwnedMonsters&);
 
-using MonsterTest = bool (*)(const GameLogic::MonsterInstanceData&);
-// Returns the next monster after this one for which the first test is true. If there is none, tries the next
-// test. Returns none if no other monster passes any test.
-Ref<GameLogic::MonsterInstanceData> nextMonsterThat(std::initializer_list<MonsterTest>,
-                                                    const GameLogic::MonsterInstanceData& from);
-// Marks the arrow to the right if it leads past other monsters to one for which the player can buy something.
-void markArrow(SceneObject& arrows, bool leadsToPurchase);
-// Finds the monsters to which a screen's two arrows lead.
-class MonsterArrows {
- public:
-  // Returns the monster to the right of the shown one for the direction 1: `marked`, or its neighbour if
-  // `marked` is empty. For -1, returns the monster from which the right arrow has led here, or else its
-  // neighbour.
-  Ref<GameLogic::MonsterInstanceData> follow(int direction, Ref<GameLogic::MonsterInstanceData> shown,
-                                             Ref<GameLogic::MonsterInstanceData> marked,
-                                             const OwnedMonsters&);
-  void forgetWay() { m_wayBack.clear(); }
-
- private:
-  OwnedMonsters m_wayBack;
-};
-// Whether the player can pay for the monster's next level or step of evolution.
-bool canGrowInProfile(const GameLogic::MonsterInstanceData&);
-
 // The monster's name, family and bonuses, the player's snacks, and arrows to the previous and next monster.
 class MonsterProfileOverview : public Component {
  public:
-  Ref<Text> m_xpPotionsText, m_categoryText, m_logoImageHandler;
+  Ref<SmartText> m_xpPotionsText, m_categoryText, m_logoImageHandler;
   Ref<Image> m_categoryIcon;
-  Ref<Gradient> m_categoryGradient;
+  Ref<GradientColor> m_categoryGradient;
   Ref<SceneObject> m_squadBonusToggle, m_cityBonusToggle, m_eventsBonusToggle;
   FIELDS(m_xpPotionsText, m_categoryText, m_logoImageHandler, m_categoryIcon, m_categoryGradient,
          m_squadBonusToggle, m_cityBonusToggle, m_eventsBonusToggle)
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>, bool forceResetSortedMonsters);
-  void CleanUp() { m_sortedMonsters.clear(), m_arrows.forgetWay(); }
+  void CleanUp() { m_sortedMonsters.clear(); }
   void _GetNextMonster(int direction);  // 1: the next monster; -1: the previous one
   CALLS(_GetNextMonster)
 
  private:
   OwnedMonsters m_sortedMonsters;
-  MonsterArrows m_arrows;
   Ref<GameLogic::MonsterInstanceData> m_data;
   COMPONENT(MonsterProfileOverview)
 };
@@ -68,13 +43,12 @@ std::string formatStat(data::BaseStat, double value);
 class StatField : public Component {
  public:
   data::BaseStat Stat{};
-  Ref<Text> Value, Bonus;  // Bonus: how much the affordable steps of evolution would add to the stat
+  Ref<SmartText> Value;
   Ref<SceneObject> StatUpToggle;
   WORDS(Stat)
-  FIELDS(Stat, Value, Bonus, StatUpToggle)
+  FIELDS(Stat, Value, StatUpToggle)
 
   void SetValue(const GameLogic::MonsterInstanceData&, bool marksRise);
-  void SetBonus(const GameLogic::MonsterInstanceData& now, const GameLogic::MonsterInstanceData& enhanced);
 
  private:
   // An arrow shows that the stat has risen from `m_prevValue` to `m_value`.
@@ -85,8 +59,8 @@ class StatField : public Component {
 // The monster's stats. Most are hidden until the player opens `m_moreStatsPanel`.
 class MonsterProfileStats : public Component {
  public:
-  Ref<SceneObject> Main, m_moreStatsButton, m_moreStatsPanel;
-  FIELDS(Main, m_moreStatsButton, m_moreStatsPanel)
+  Ref<SceneObject> m_moreStatsButton, m_moreStatsPanel;
+  FIELDS(m_moreStatsButton, m_moreStatsPanel)
 
   void Initialise(const GameLogic::MonsterInstanceData&, bool marksRise);
   void CloseExtendedPanel() { expand(false); }
@@ -101,7 +75,7 @@ class MonsterProfileStats : public Component {
 // The monster's skills and its unused skill points.
 class MonsterProfileSkillsInformation : public Component {
  public:
-  Ref<Text> m_skillPointsText;
+  Ref<SmartText> m_skillPointsText;
   Ref<SceneObject> Skills;
   FIELDS(m_skillPointsText, Skills)
 

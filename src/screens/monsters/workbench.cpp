@@ -3,24 +3,14 @@
 #include <algorithm>
 #include <ranges>
 
-#include "data/enums/resource_type.h"
 #include "player/tables/database.h"
 
 namespace PlayerView {
 using Rarity = Workbench::Rarity;
 
-namespace {
-// Returns how many exchanges make at least `count` materials if each makes `made`; 0 if there is no exchange.
-int exchangesFor(int count, int made) { return made > 0 ? (count + made - 1) / made : 0; }
-}  // namespace
-
 Workbench::Workbench(const GameLogic::Player& player, const GameLogic::MonsterInstanceData& monster)
-    : m_crafting(*GameLogic::Binder::Databases),
-      m_gems(player.wallet.getResourceAmount(data::ResourceType::Diamond)) {
-  if (!monster.IsMaxEvo()) {
-    m_next = GameLogic::costOfNextStep(monster.EvoEnhancement());
-    m_countForTier = GameLogic::GetRequiredMaterialsToEvo(monster);
-  }
+    : m_crafting(*GameLogic::Binder::Databases) {
+  if (!monster.IsMaxEvo()) m_next = GameLogic::costOfNextStep(monster.EvoEnhancement());
   const auto held = player.wallet.MonsterEvoMaterials.find(monster.Id());
   if (held != player.wallet.MonsterEvoMaterials.end()) m_held = held->second;
 }
@@ -32,39 +22,8 @@ Rarity Workbench::resultOf(Rarity from) const {
 
 bool Workbench::canCraft(Rarity from) const {
   if (from == Rarity::None || from == needed()) return false;
-  const auto [taken, made, gems] = exchangeRate(from);
+  const auto [taken, made, gems] = GetCraftingCost(from);
   return made > 0 && held(from) >= taken;
-}
-
-int Workbench::missing(Rarity rarity, int wanted) const {
-  if (rarity != needed()) {
-    const auto [taken, made, gems] = exchangeRate(rarity);
-    wanted = exchangesFor(missing(resultOf(rarity), wanted), made) * taken;
-  }
-  return std::max(0, wanted - held(rarity));
-}
-
-int Workbench::missingResultsOf(Rarity from) const {
-  const Rarity result = resultOf(from);
-  // Make materials for all steps up to the next tier, but only if the player could change them back for free.
-  // Otherwise, make only those for the next step.
-  const bool isReversible = m_crafting.exchangeRate(std::min(from, result), true).gems == 0;
-  return missing(result, isReversible ? m_countForTier : neededCount());
-}
-bool Workbench::needsResultOf(Rarity from) const { return missingResultsOf(from) > 0; }
-
-int Workbench::exchangesPerTap(Rarity from) const {
-  const auto [taken, made, gems] = exchangeRate(from);
-  int times = exchangesFor(missingResultsOf(from), made);
-  if (taken > 0) times = std::min(times, held(from) / taken);
-  if (gems > 0) times = std::min(times, static_cast<int>(m_gems) / gems);
-  return std::max(1, times);
-}
-
-data::Crafting::Exchange Workbench::exchangePerTap(Rarity from) const {
-  const auto [taken, made, gems] = exchangeRate(from);
-  const int times = exchangesPerTap(from);
-  return {taken * times, made * times, gems * times};
 }
 
 Rarity Workbench::suggestedRarityToCraftFrom(bool isLearning) const {

@@ -1,16 +1,11 @@
 #include "screens/monsters/workshop.h"
 
-#include <algorithm>
-
-#include "core/root/binder.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/content/call.h"
 #include "engine/screens/rect.h"
-#include "engine/screens/touch_input.h"
-#include "player/commands/ask.h"
 #include "player/commands/execute.h"
 #include "player/events/collection_events.h"
 #include "player/events/player_events.h"
@@ -23,7 +18,6 @@
 #include "ui/menus/menu_texts.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/monster_visuals.h"
-#include "ui/widgets/turbo_click.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -47,7 +41,7 @@ std::string tinted(const std::string& words, EvoMaterialType rarity) {
   return MenuHelpers::GetParameterColored(words, data::TextColourResources::GetColorFromRarity(rarity));
 }
 void showCount(MonsterMaterial& part, int count) {
-  part.object().child("Amount")->findHere<Text>()->text = "x" + std::to_string(count);
+  part.object().child("Amount")->findHere<SmartText>()->text = "x" + std::to_string(count);
 }
 }  // namespace
 
@@ -80,7 +74,7 @@ void MonsterEvoCraftMaterialSelectionArea::Initialise(const GameLogic::MonsterIn
 
 void MonsterEvoMaterialCraftingArea::InitialiseMaterials(const GameLogic::MonsterInstanceData& monster,
                                                          const Workbench& bench, EvoMaterialType chosen) {
-  const auto [taken, made, gems] = bench.exchangePerTap(chosen);
+  const auto [taken, made, gems] = bench.GetCraftingCost(chosen);
   m_craftingMaterial->Initialise(monster.Id(), chosen);
   m_resultingMaterial->Initialise(monster.Id(), bench.resultOf(chosen));
   showCount(*m_craftingMaterial, taken);
@@ -93,22 +87,10 @@ void MonsterEvoMaterialCraftingArea::showOnlyPanel(const Ref<SceneObject>& shown
     panel->setActive(panel == shown);
 }
 
-// Lets the craft button go on to other materials while the player holds it. Without this, a long press is a
-// tap. `isOneTapEnough`: the hint to hold the button is hidden, because one tap pays for the monster's next
-// step.
-void MonsterEvoMaterialCraftingArea::goOnWhileHeld(bool goesOn, bool isOneTapEnough) {
-  const auto repeats = m_craftButton->object().findHere<TurboClick>();
-  Hold->setActive(goesOn && !isOneTapEnough);
-  // The player may hold the button while its price changes to gems. Lifting the finger must pay nothing then.
-  if (!goesOn && repeats->isEnabled() && App::Binder::Touch)
-    App::Binder::Touch->skipClickOn(m_craftButton->object());
-  repeats->setEnabled(goesOn);
-}
-
 void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterInstanceData& monster,
                                                       const Workbench& bench, EvoMaterialType chosen,
                                                       State state) {
-  const auto exchange = bench.exchangePerTap(chosen);
+  const auto exchange = bench.GetCraftingCost(chosen);
   switch (state) {
     case State::NA: return showOnlyPanel({});
     case State::ReadyToCraft:
@@ -121,9 +103,6 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
       m_craftButton->SetState(SuperButton::ButtonState::CTA);
       // Ignore accidental taps only if they cost gems.
       m_craftButton->spends = exchange.gems > 0;
-      goOnWhileHeld(exchange.gems == 0,
-                    bench.resultOf(chosen) == bench.needed() &&
-                        bench.held(bench.needed()) + exchange.made >= bench.neededCount());
       if (exchange.gems > 0)
         say(*m_craftButton, "UI_PROMPT_CRAFT_PC_COST", exchange.gems);
       else
@@ -138,11 +117,10 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
       return;
     case State::NotEnoughMaterialsAfterCrafting:
       showOnlyPanel(m_notEnoughAfterCraftingRect);
-      m_notEnoughAfterCraftingHelpText->setTranslatedText(
-          [rarity = chosen, count = bench.exchangeRate(chosen).taken] {
-            return LI("CRAFT_NOT_ENOUGH_MATERIAL_CURRENT", MonsterVisualUtils::GetMaterialImageId(rarity),
-                      nameOfRarity(rarity), count);
-          });
+      m_notEnoughAfterCraftingHelpText->setTranslatedText([rarity = chosen, count = exchange.taken] {
+        return LI("CRAFT_NOT_ENOUGH_MATERIAL_CURRENT", MonsterVisualUtils::GetMaterialImageId(rarity),
+                  nameOfRarity(rarity), count);
+      });
       return;
     case State::CanEnhance:
       showOnlyPanel(m_enoughMaterialsRect);
@@ -157,7 +135,7 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
 // ---- Opening, updating and closing the workshop
 
 void MonsterCraftPanel::enabled() {
-  SlidingPanel::enabled();
+  ISlidingPanel::enabled();
   auto& collection = GameLogic::collectionEvents();
   on(collection.MonsterCraft, &MonsterCraftPanel::OnMonsterCraft);
   on(collection.MonsterEvoUp, &MonsterCraftPanel::closeAfterEvolution);
@@ -166,7 +144,7 @@ void MonsterCraftPanel::enabled() {
 }
 
 void MonsterCraftPanel::onPreShow() {
-  SlidingPanel::onPreShow();
+  ISlidingPanel::onPreShow();
   // The workshop can be opened without a monster, for example by a test script. Show the first monster then.
   if (!m_shown.monster) m_shown.monster = &player().collection.MonsterCollection.front();
   SetDefault();
@@ -238,26 +216,17 @@ void MonsterCraftPanel::SelectMaterial(EvoMaterialType rarity) {
 void MonsterCraftPanel::_Craft() {
   const Workbench bench = makeWorkbench();
   if (m_asking.running() || m_hammering.running() || !bench.canCraft(m_chosen)) return;
-  const auto price = GameLogic::priceInGems(bench.exchangePerTap(m_chosen).gems, {});
-  if (canPay(price)) return start(m_asking, craft(bench.exchangesPerTap(m_chosen)));
+  const auto price = GameLogic::priceInGems(bench.GetCraftingCost(m_chosen).gems, {});
+  if (canPay(price)) return start(m_asking, craft(bench.needsRarerThan(m_chosen)));
   openAbove(menus::TooDear{price});
 }
 
-// Makes this many exchanges. If one fails, those before it stay done.
-Routine<> MonsterCraftPanel::craft(int times) {
-  const Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests
-  const std::string id = m_shown.monster->Id();
-  const EvoMaterialType from = m_chosen;
-  const bool craftingUp = makeWorkbench().needsRarerThan(from);
-  for (; times > 0; --times) {
-    const auto crafted =
-        co_await GameLogic::execute(GameLogic::CmdCraftMonsterMaterial(id, from, craftingUp));
-    if (!crafted.Data()) co_return;
-  }
+Routine<> MonsterCraftPanel::craft(bool craftingUp) {
+  co_await GameLogic::execute(
+      GameLogic::CmdCraftMonsterMaterial(m_shown.monster->Id(), m_chosen, craftingUp));
 }
 
 void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
-  // A tap can make several exchanges, but shows only one animation.
   if (monster != m_shown.monster || m_hammering.running()) return;
   // A developer's command can craft while no material is chosen. Play no animation then.
   if (m_chosen == EvoMaterialType::None) return show(false);
@@ -271,32 +240,29 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   constexpr double done = 1.1, length = 1.9;
   constexpr int many = 5;  // exchanges after which the player knows the animation
   const Workbench bench = this->makeWorkbench();
-  const bool costsGems = bench.exchangeRate(m_chosen).gems > 0;
+  const bool costsGems = bench.GetCraftingCost(m_chosen).gems > 0;
   // Do not shorten the animation if crafting costs gems: meanwhile, a player who taps quickly cannot pay
   // twice.
   const bool isShort = !costsGems && player().progress.CumulativeHeroStats->MaterialsCrafted > many;
-  const double begins = isShort ? 0.85 : 0, ends = isShort ? 1.4 : length;
+  const double begins = isShort ? 0.85 : 0, ends = isShort ? 1.25 : length;
   const auto parts = Forge->findAllWithin<MonsterMaterial>(true);
   for (auto& part : parts) part->Initialise(m_shown.monster->Id(), m_chosen);
   m_resultingMaterialHolder->Initialise(m_shown.monster->Id(), bench.resultOf(m_chosen));
   for (int i = 0; auto& part : parts)
-    if (part != m_resultingMaterialHolder) part->object().setActive(i++ < bench.exchangeRate(m_chosen).taken);
+    if (part != m_resultingMaterialHolder)
+      part->object().setActive(i++ < bench.GetCraftingCost(m_chosen).taken);
 
   const bool isLesson = player().progress.RunningTutorial == "Crafting";
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   object().findHere<Animator>()->play("CraftingAnimation", 0, begins / length);
   if (costsGems) m_craftingArea->showOnlyPanel({});  // hide the craft button
-  m_blockingPanel->rect->touchable = true;
+  // Do not cover the craft button during the short animation, although it does nothing yet. Otherwise it
+  // would count as a new button afterwards, and ignore the next taps.
+  m_blockingPanel->rect->touchable = !isShort;
   darkenBehindAnimation(0.65f, 0.25);
   playSound(AudioSourceType::SfxUi_Craft_DNA);
   co_await unscaledSeconds(done - begins);
   m_selectableArea->Initialise(*m_shown.monster, makeWorkbench(), m_chosen);
-  // The server may not have answered all requests yet. Meanwhile, let the player see how his materials
-  // change.
-  while (m_asking.running()) {
-    co_await nextFrame();
-    m_selectableArea->Initialise(*m_shown.monster, makeWorkbench(), m_chosen);
-  }
   if (!isLesson) co_await unscaledSeconds(ends - done);
   _SkipAnimation();
 }
@@ -308,17 +274,9 @@ bool MonsterCraftPanel::skipAnimationIfRunning() {
 }
 
 void MonsterCraftPanel::_SkipAnimation() {
-  if (m_asking.running()) return;  // some of the exchanges are still to be made
   if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxUi_Craft_DNA);
   SetDefault();
-  // Offer other materials at once if these are used up, or if the monster needs no more of what they make.
-  const Workbench bench = makeWorkbench();
-  const State state = bench.state(m_chosen, false);
-  if (state == State::NotEnoughMaterialsAfterCrafting ||
-      (state == State::ReadyToCraft && !bench.needsResultOf(m_chosen)))
-    onRefresh();
-  else
-    show(false);
+  show(false);
 }
 
 // ---- Enhancing the monster, and opening the store

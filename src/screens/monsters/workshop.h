@@ -14,7 +14,7 @@ class MonsterEvoCraftMaterialSelectionArea : public Component {
  public:
   Ref<Image> m_monsterPortrait;
   Ref<MonsterEvoTierContainer> m_evoTierList;
-  Ref<Text> m_monsterLogoHandler, m_moreToGoCalloutText;
+  Ref<SmartText> m_monsterLogoHandler, m_moreToGoCalloutText;
   Ref<SceneObject> m_materialList, m_moreToGoArrow;
   FIELDS(m_monsterPortrait, m_monsterLogoHandler, m_evoTierList, m_moreToGoCalloutText, m_materialList,
          m_moreToGoArrow)
@@ -29,26 +29,23 @@ class MonsterEvoMaterialCraftingArea : public Component {
  public:
   Ref<MonsterMaterial> m_craftingMaterial, m_resultingMaterial;
   Ref<SceneObject> m_craftRect, m_enoughMaterialsRect, m_notEnoughMaterialsRect, m_notEnoughAfterCraftingRect;
-  Ref<SceneObject> Hold;  // tells the player that he can hold the craft button; hidden if it costs gems
   Ref<SuperButton> m_craftButton, m_enhanceButton;
-  Ref<Text> m_craftText, m_enoughMaterialsText, m_notEnoughMaterialsText, m_notEnoughAfterCraftingHelpText;
+  Ref<SmartText> m_craftText, m_enoughMaterialsText, m_notEnoughMaterialsText,
+      m_notEnoughAfterCraftingHelpText;
   FIELDS(m_craftingMaterial, m_resultingMaterial, m_craftRect, m_enoughMaterialsRect,
          m_notEnoughMaterialsRect, m_notEnoughAfterCraftingRect, m_craftButton, m_enhanceButton, m_craftText,
-         m_enoughMaterialsText, m_notEnoughMaterialsText, m_notEnoughAfterCraftingHelpText, Hold)
+         m_enoughMaterialsText, m_notEnoughMaterialsText, m_notEnoughAfterCraftingHelpText)
 
   void InitialiseMaterials(const GameLogic::MonsterInstanceData&, const Workbench&,
                            data::EvoMaterialType chosen);
   void SetCraftingState(const GameLogic::MonsterInstanceData&, const Workbench&, data::EvoMaterialType chosen,
                         Workbench::State);
   void showOnlyPanel(const Ref<SceneObject>&);  // shows this panel and hides the others; null hides all
-
- private:
-  void goOnWhileHeld(bool goesOn, bool isOneTapEnough);
   COMPONENT(MonsterEvoMaterialCraftingArea)
 };
 
 // The workshop, where the player turns materials that he does not need into those that a monster needs.
-class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
+class MonsterCraftPanel : public Shows<menus::MonsterCraft, ISlidingPanel> {
  public:
   Ref<MonsterEvoCraftMaterialSelectionArea> m_selectableArea;
   Ref<MonsterEvoMaterialCraftingArea> m_craftingArea;
@@ -79,7 +76,7 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void _Enhance();
   void _OpenStore();
   void _SkipAnimation();
-  Routine<> craft(int times);
+  Routine<> craft(bool craftingUp);
   Routine<> buyAffordableEnhancements();
   Routine<> playCraftingAnimation();
   // Skips the crafting animation. Returns false if none is running.

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/enums/rewards.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 // The picture of a material for a monster's evolution. The background shows the material's rarity.
@@ -22,7 +22,7 @@ class MonsterMaterialHolder : public Component {
               Selected,    // the player will craft from these materials
               Crafted)     // crafting makes these materials, which the next step of evolution needs
   Ref<Image> m_backing, m_materialBacking, m_evoIcon;
-  Ref<Text> m_amountText, m_rarityText;
+  Ref<SmartText> m_amountText, m_rarityText;
   FIELDS(m_backing, m_materialBacking, m_evoIcon, m_amountText, m_rarityText)
 
   void Initialise(const std::string& monsterId, data::EvoMaterialType, int amount);

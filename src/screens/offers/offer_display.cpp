@@ -5,7 +5,6 @@
 #include "player/binder.h"
 #include "player/commands/execute.h"
 #include "player/commands/offers.h"
-#include "player/profile/player.h"
 #include "services/offers/offer_system.h"
 #include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
@@ -32,11 +31,10 @@ namespace {
 bool OfferDisplay::CanShowOffer() {
   const auto& offers = App::Binder::OfferSystem;
   const auto news = Binder::System<AnnouncementSystem>;
-  if (!offers || !news) return false;
-  if (offers->mustCloseMenusFirst()) return news->mayOpenNow(Speaker::ForcedOffer);
-  // After the first prestige, new streets begin only on the way back, when no offer may open, or just after a
-  // boss fight.
-  return news->isTimeForAdvice(GameLogic::player().progress.PrestigeLevel > 0);
+  const auto menus = Binder::System<MenuSystem>;
+  if (!offers || !news || !menus) return false;
+  return offers->mustCloseMenusFirst() ? news->mayOpenNow(Speaker::ForcedOffer)
+                                       : !menus->IsInMenu() && !menus->InTransition();
 }
 
 void OfferDisplay::update() {

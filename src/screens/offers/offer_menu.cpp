@@ -47,7 +47,7 @@ constexpr double fades = 0.5,  // seconds in which the screen fades to black, or
 ScreenTransitionEffect& screenTransition() { return *Binder::System<ScreenTransitionEffect>; }
 
 GameLogic::Reward goodsOfOffer(const App::Offer& offer) {
-  return GameLogic::rewardWithId(offer.RewardId, offer.MonsterId, data::RewardSourceType::Fomo);
+  return GameLogic::GenerateReward(offer.RewardId, offer.MonsterId, data::RewardSourceType::Fomo);
 }
 }  // namespace
 
@@ -86,7 +86,7 @@ void LimitedTimeOfferMenu::showTextsAndGoods(const GameLogic::Reward& goods) {
     say(*Description, offer.Description, GameLogic::BerserkSystem::BerserkBuffAmount,
         data::TimeToString(GameLogic::BerserkSystem::durationWithBoosts()));
   }
-  const auto prizes = prizesOf(goods);
+  const auto prizes = CreateVisualInformationList(goods);
   const bool isOne = prizes.size() == 1 && (!m_theme || m_theme->ToggleRewardDetails);
   RewardDetailsContainer->setActive(isOne);
   RewardDisplays->setActive(!isOne);
@@ -107,12 +107,12 @@ void LimitedTimeOfferMenu::ApplyVisualConfig(const data::LTOVisualConfig& theme)
   Background->object().setActive(!theme.BackgroundImage.empty());
   Background->sprite = theme.BackgroundImage;
   BackgroundColorOverlay->colour = theme.BackgroundColorOverlay;
-  Title->object().findHere<Gradient>()->first = theme.TitleGradientColor;
+  Title->object().findHere<GradientColor>()->first = theme.TitleGradientColor;
   Description->colour = theme.DescriptionTextColor;
   RewardImage->object().setActive(!theme.RewardImage.empty());
   RewardImage->sprite = theme.RewardImage;
   StarburstImage->colour = theme.SunburstColor;
-  Gradient& ribbon = *InnerBannerImage->object().findHere<Gradient>();
+  GradientColor& ribbon = *InnerBannerImage->object().findHere<GradientColor>();
   ribbon.first = theme.BannerGradient.at(0);
   ribbon.second = theme.BannerGradient.at(1);
   InnerBannerImage->colour = theme.InnerBannerColor;
@@ -183,13 +183,12 @@ Routine<> LimitedTimeOfferMenu::onShow() {
   if (m_theme && m_theme->Toggle3dContent) co_await show3dContent();
 }
 
-// Updates the price and the time left. Closes an expired offer, but not while the player is paying.
+// Updates the price and the time left.
 void LimitedTimeOfferMenu::update() {
   if (!m_shown.offer) return;
   PriceText->text =
-      priceOf(m_shown.offer->ProductId);  // updated in every frame, because a sale can change the price
+      GetPricing(m_shown.offer->ProductId);  // updated in every frame, because a sale can change the price
   if (m_shown.offer->EndTime == 0) return;
-  if (m_shown.offer->IsExpired() && isOnTop() && !m_buying.running()) return _Close();
   const int64_t left = m_shown.offer->EndTime - GameLogic::serverTime();
   TimerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/motion/animator.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/offers.h"
 #include "ui/widgets/super_button.h"
@@ -20,8 +20,8 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
  public:
   Ref<Image> Background, BackgroundColorOverlay, StarburstImage, RewardImage, OuterBannerImage,
       InnerBannerImage, BottomImage, MonsterIcon, MonsterEvoIcon;
-  Ref<Text> MonsterOrPetLogo, Title, Description, RewardQuantity, RewardDescription, PriceText, PriceTextWas,
-      TimerText;
+  Ref<SmartText> MonsterOrPetLogo, Title, Description, RewardQuantity, RewardDescription, PriceText,
+      PriceTextWas, TimerText;
   Ref<SceneObject> RewardDetailsContainer, RewardDisplays, FanImageToggle, MonsterIconToggle,
       MonsterEvoIconToggle, TimeLeft, OneTimeDealBanner;
   Ref<Animator> AnimatedContent;

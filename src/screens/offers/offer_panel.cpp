@@ -38,13 +38,14 @@ void OfferItem::show(const App::OfferPtr& offer, int count) {
 
 // Shows the icon of one prize, preferably of a monster, a pet or parts of a monster.
 void OfferItem::refreshIcon() {
-  auto prizes =
-      prizesOf(GameLogic::rewardWithId(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo));
-  std::erase_if(prizes, &Prize::isExperience);
+  auto prizes = CreateVisualInformationList(
+      GameLogic::GenerateReward(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo));
+  std::erase_if(prizes, &RewardVisualInformation::isExperience);
   if (prizes.empty()) return;
-  const auto somebody = std::ranges::find_if(
-      prizes, [](const Prize& prize) { return prize.quantity == 0 || !prize.owner.empty(); });
-  const Prize& best = somebody == prizes.end() ? prizes.back() : *somebody;
+  const auto somebody = std::ranges::find_if(prizes, [](const RewardVisualInformation& prize) {
+    return prize.quantity == 0 || !prize.owner.empty();
+  });
+  const RewardVisualInformation& best = somebody == prizes.end() ? prizes.back() : *somebody;
   Icon->sprite = best.art->LargeSprite;
   const auto* whose = Binder::ArtResources->MonsterPortraits.GetResource(best.owner);
   Evo->object().setActive(whose);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "services/offers/offer.h"
 
 namespace PlayerView {
@@ -11,7 +11,7 @@ class OfferItem : public Component {
  public:
   Ref<Image> Icon, Evo;
   Ref<SceneObject> Badge;
-  Ref<Text> Time, Count;
+  Ref<SmartText> Time, Count;
   FIELDS(Icon, Evo, Badge, Time, Count)
 
   void show(const App::OfferPtr&, int count);  // a null offer hides the icon

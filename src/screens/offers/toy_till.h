@@ -3,11 +3,11 @@
 #include <optional>
 
 #include "engine/motion/animator.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 // Returns the price of a product in the phone's shop, such as "€4.99"; empty if the shop does not sell it.
-std::string priceOf(const std::string& productId);
+std::string GetPricing(const std::string& productId);
 
 // Lets the player pay for a product, then calls `deliver`. Returns true if he has paid and got the goods.
 Routine<bool> payInPhoneShop(std::string productId,
@@ -17,7 +17,7 @@ Routine<bool> payInPhoneShop(std::string productId,
 // Replaces the phone's shop. Shows a bill with the price and an equal discount: the player pays nothing.
 class ToyTill : public Component {
  public:
-  Ref<Text> m_total, m_product, m_price, m_discount, m_pays;
+  Ref<SmartText> m_total, m_product, m_price, m_discount, m_pays;
   FIELDS(m_total, m_product, m_price, m_discount, m_pays)
 
   void showGoodsAndPrice(const std::string& goods, double euros);

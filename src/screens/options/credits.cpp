@@ -3,7 +3,7 @@
 #include "core/pools/spawn_pool.h"
 #include "data/localisation/texts.h"
 #include "data/looks/menus.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "player/tables/database.h"
 #include "ui/widgets/auto_scroll.h"
 #include "ui/widgets/words.h"
@@ -16,13 +16,13 @@ std::string CreditsPopupContent::title() const { return data::L("UI_PROMPT_CREDI
 void CreditsPopupContent::created() {
   using EntryType = data::CreditsData::EntryType;
   for (auto& original : {m_headerTemplate, m_nameTemplate, m_spaceTemplate}) original->setActive(false);
-  if (Text::showsSamples) return;
+  if (SmartText::showsSamples) return;
   for (auto& line : GameLogic::database<data::CreditsDatabase>()) {
     const auto& original = line.m_type == EntryType::Space   ? m_spaceTemplate
                            : line.m_type == EntryType::Title ? m_headerTemplate
                                                              : m_nameTemplate;
     const SceneObject& made = SpawnPool::Instance(scene())->Spawn(*original, *m_container);
-    const auto label = made.findWithin<Text>();
+    const auto label = made.findWithin<SmartText>();
     if (label && line.m_type == EntryType::Title)
       say(*label, std::string(line.m_id));
     else if (label)

@@ -47,7 +47,7 @@ void LanguageItemCell::_SetAsMainLanguage() {
 // ---- The list of languages
 
 void LanguagePopupContent::created() {
-  if (Text::showsSamples) return setEnabled(false);
+  if (SmartText::showsSamples) return setEnabled(false);
   m_languageItemCellList = {m_defaultLanguageItemCell};
   while (m_languageItemCellList.size() < data::Languages().size())
     m_languageItemCellList.push_back(resources()

@@ -10,7 +10,7 @@ namespace PlayerView {
 class LanguageItemCell : public Component {
  public:
   Ref<SuperButton> m_languageTextField;
-  Ref<Text> m_selectedLanguageTextField, Says;
+  Ref<SmartText> m_selectedLanguageTextField, Says;
   Ref<Image> Snack;
   Ref<SceneObject> m_activeToggle, m_inactiveToggle;
   FIELDS(m_languageTextField, m_selectedLanguageTextField, Says, Snack, m_activeToggle, m_inactiveToggle)

@@ -22,7 +22,7 @@ void openPage(const std::string& address) {
 }  // namespace
 
 void MakersPage::created() {
-  if (Text::showsSamples) setEnabled(false);
+  if (SmartText::showsSamples) setEnabled(false);
 }
 
 void MakersPage::enabled() {

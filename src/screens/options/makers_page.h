@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/scene/component.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 // The page about the game and its makers: version, the player's id, support, terms, credits and websites.
 class MakersPage : public Component {
  public:
-  Ref<Text> m_gameVersion, m_quillfenPlusId;
+  Ref<SmartText> m_gameVersion, m_quillfenPlusId;
   FIELDS(m_gameVersion, m_quillfenPlusId)
 
   void _OnSupportButtonClicked();

@@ -14,8 +14,6 @@
 #include "player/profile/player.h"
 #include "player/profile/ranks.h"
 #include "ui/menus/menu_texts.h"
-#include "ui/news/badge_system.h"
-#include "ui/widgets/badge_ids.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/binder.h"
 #include "view/events.h"
@@ -30,7 +28,7 @@ using GameLogic::player;
 // ---- The player's rank, district, hunt and frenzy
 
 void PlayerDetails::created() {
-  if (Text::showsSamples) setEnabled(false);
+  if (SmartText::showsSamples) setEnabled(false);
 }
 
 void PlayerDetails::enabled() {
@@ -86,20 +84,9 @@ void OptionsContent::showTitle() {
   if (m_contentMenu) m_contentMenu->refreshTitle(title());
 }
 
-namespace {
-// Returns the tab to open first: the one for which the options' button has a badge, else the settings.
-// Presents come before letters, because they come more often.
-int tabToOpenFirst() {
-  const auto badges = Binder::System<BadgeSystem>;
-  const auto waits = [&](std::string_view id) { return badges && !badges->GetBadgeState(id).IsNone(); };
-  if (waits(BadgeIDs::HUD_ROAD_BADGE_ID)) return menus::Options::Player;
-  return waits(BadgeIDs::HUD_INBOX_BADGE_ID) ? menus::Options::Inbox : menus::Options::Settings;
-}
-}  // namespace
-
 void OptionsContent::onPreShow() {
   growOnSlimPhones(1500);
-  _SetActiveTabIndex(m_shown.tab >= 0 ? m_shown.tab : tabToOpenFirst());
+  _SetActiveTabIndex(m_shown.tab);
 }
 void OptionsContent::onRefresh() { m_sectionSettingsPanel->refresh(); }
 

@@ -10,7 +10,7 @@ namespace PlayerView {
 class PlayerDetails : public Component {
  public:
   Ref<AnimatedProgressBar> m_levelProgressBar;
-  Ref<Text> m_renownLevelValueText, m_renownLevelLabel, m_currentDistrictText, m_bestDistrictText,
+  Ref<SmartText> m_renownLevelValueText, m_renownLevelLabel, m_currentDistrictText, m_bestDistrictText,
       m_noEventText, m_berserkActiveText;
   Ref<SceneObject> m_roadView, m_eventView, m_berserkActiveContainer;
   Ref<Image> m_eventIcon, m_berserkActiveSlider;

@@ -2,13 +2,11 @@
 
 #include "core/files/persistent_storage.h"
 #include "core/root/binder.h"
-#include "data/enums/audio_source_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/numbers.h"
 #include "engine/screens/rect.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
-#include "platform/device/notifications.h"
 #include "platform/device/performance.h"
 #include "player/binder.h"
 #include "player/commands/ask.h"
@@ -21,7 +19,6 @@
 #include "ui/openings/options.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/words.h"
-#include "view/audio/audio_system.h"
 #include "view/audio/sound_settings.h"
 #include "view/binder.h"
 
@@ -43,8 +40,8 @@ std::string chosenPlayerName() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
   // The player can choose a name that looks like one from the server, such as "Quillfen123". So also check
   // the chosen name that this device has stored.
-  const bool isChosen =
-      user && (!user->hasDefaultAlias() || perServerPreferences().get<std::string>(aliasKey) == user->Alias);
+  const bool isChosen = user && (!user->HasDefaultPlayerName() ||
+                                 perServerPreferences().get<std::string>(aliasKey) == user->Alias);
   return isChosen ? user->Alias : "";
 }
 
@@ -65,7 +62,7 @@ void AudioSettings::SetState(bool on) {
 }
 
 void SettingsPage::created() {
-  if (Text::showsSamples) setEnabled(false);
+  if (SmartText::showsSamples) setEnabled(false);
 }
 
 void SettingsPage::enabled() {
@@ -73,14 +70,12 @@ void SettingsPage::enabled() {
   m_soundSettings->SetState(GameLogic::player().settings.SoundEnabled);
   m_musicSettings->Slider->set(SoundSettings::musicSlider());
   m_soundSettings->Slider->set(SoundSettings::soundEffectsSlider());
-  NotificationsToggle->set(platform::LocalNotifications::areEnabled());
   PopulatePlayerName();
   refresh();
 
   on(m_playerNameLabel->onDone, &SettingsPage::_OnSetName);
   on(m_musicSettings->ToggleButton->onChanged, &SettingsPage::_ToggleMusic);
   on(m_soundSettings->ToggleButton->onChanged, &SettingsPage::_ToggleSFX);
-  on(NotificationsToggle->onChanged, &SettingsPage::_ToggleNotifications);
   on(m_musicSettings->Slider->onChanged, &SettingsPage::SetMusicVolume);
   on(m_soundSettings->Slider->onChanged, &SettingsPage::SetSFXVolume);
 }
@@ -95,7 +90,7 @@ void SettingsPage::refresh() {
   m_graphicsButton->setTranslatedText([] { return L("UI_PROMPT_GRAPHICS", graphicsLevel()); });
 }
 
-// ---- Music, sounds and notifications
+// ---- Music and sounds
 
 void SettingsPage::_ToggleMusic(bool on) {
   m_musicSettings->SetState(on);
@@ -106,14 +101,7 @@ void SettingsPage::_ToggleSFX(bool on) {
   sounds().switchSoundEffects(on);
 }
 void SettingsPage::SetMusicVolume(float value) { sounds().setMusicVolume(value); }
-// Sets the volume of sounds, and lets the player hear the new volume.
-void SettingsPage::SetSFXVolume(float value) {
-  sounds().setSoundEffectsVolume(value);
-  const int tenth = int(value * 10);
-  if (std::exchange(m_heardTenth, tenth) != tenth) playSound(data::AudioSourceType::SfxUi_ButtonGeneric);
-}
-
-void SettingsPage::_ToggleNotifications(bool on) { platform::localNotifications().setAllowed(on); }
+void SettingsPage::SetSFXVolume(float value) { sounds().setSoundEffectsVolume(value); }
 
 // ---- Name of the player
 
@@ -147,7 +135,7 @@ Routine<> SettingsPage::Rename(std::string name) {
   int retries = 0;
   const auto hasFailed = [&] { return asked.IsComplete() && !asked.IsSuccessful(); };
   const auto isRefused = [&] { return hasFailed() && isNameRefusal(asked.Data().Status); };
-  co_await GameLogic::waitWithOverlay([asked] { return asked.IsComplete(); });
+  co_await GameLogic::WaitForRequestIfLong([asked] { return asked.IsComplete(); });
   co_await online::waitWithErrorPopup(
       servers(),
       {.isHere =
@@ -194,7 +182,7 @@ Routine<> SettingsPage::saveToCloud() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
   if (!saves) co_return;
   saves->ShowUI();
-  co_await GameLogic::waitWithOverlay([saves] { return !saves || !saves->IsBusy(); });
+  co_await GameLogic::WaitForRequestIfLong([saves] { return !saves || !saves->IsBusy(); });
   if (!saves) co_return;
   openTooltip(CloudRestore->object(),
               menus::Hint{.text = L(saves->HasConflict()    ? "PROFILE_CONFLICT_TITLE"

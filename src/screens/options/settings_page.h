@@ -17,17 +17,16 @@ class AudioSettings : public Component {
   COMPONENT(AudioSettings)
 };
 
-// The page with the settings, such as volume, language and notifications.
+// The page with the settings, such as volume and language.
 class SettingsPage : public Component {
  public:
   Ref<TextField> m_playerNameLabel;
-  Ref<Text> m_playerNameErrorText, LanguageName;
+  Ref<SmartText> m_playerNameErrorText, LanguageName;
   Ref<Image> EditIcon, LanguageSnack;
-  Ref<Toggle> NotificationsToggle;
   Ref<AudioSettings> m_musicSettings, m_soundSettings;
   Ref<SuperButton> m_languageButton, m_graphicsButton, CloudRestore;
-  FIELDS(m_playerNameLabel, m_playerNameErrorText, LanguageName, EditIcon, LanguageSnack, NotificationsToggle,
-         m_musicSettings, m_soundSettings, m_languageButton, m_graphicsButton, CloudRestore)
+  FIELDS(m_playerNameLabel, m_playerNameErrorText, LanguageName, EditIcon, LanguageSnack, m_musicSettings,
+         m_soundSettings, m_languageButton, m_graphicsButton, CloudRestore)
 
   void refresh();  // updates the labels; called when the page appears, and when a menu above it has closed
 
@@ -47,13 +46,11 @@ class SettingsPage : public Component {
   void _ToggleSFX(bool on);
   void SetMusicVolume(float);
   void SetSFXVolume(float);
-  void _ToggleNotifications(bool on);
   void OnPlatformConnectStateChanged(App::PlatformConnectState);
   Routine<> saveToCloud();
 
   RoutineHandle m_renaming, m_saving;
   Subscription m_connecting;
-  int m_heardTenth = -1;  // volume of sounds, in tenths, at the last test sound; -1: none was played yet
   CALLS(_BeginEditPlayerName, _OpenLanguagePopupContent, _OpenGraphicsPopupContent, _CloudRestoreButton)
   COMPONENT(SettingsPage)
 };

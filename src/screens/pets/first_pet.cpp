@@ -21,7 +21,7 @@ Routine<> fadeToPetOffer(App::OfferPtr offer) {
 }
 }  // namespace
 
-void openFirstPetOffer() {
+void ShowFirstTimeOffer() {
   const auto offer = Service::Binder::System<Service::LTOSystem>->firstTimeOffer();
   if (!offer) return;
   offer->VisualTheme = "first_pet";

@@ -2,5 +2,5 @@
 
 namespace PlayerView {
 // Opens the first-time offer for a pet, if there is one. The game does not call this function yet.
-void openFirstPetOffer();
+void ShowFirstTimeOffer();
 }  // namespace PlayerView

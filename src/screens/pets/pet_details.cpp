@@ -102,8 +102,8 @@ void PetDetails::showPerks(const GameLogic::Character& kind) {
     const auto& [needed, perk] = kind.FixedPerks[i];
     row.rect->alpha = pet && pet->Level >= needed ? 1.f : locked;
     row.child("Icon")->findHere<Image>()->sprite = App::ConfigPerks::SHARED_DATA(perk.Type).SmallSprite;
-    row.child("Text")->findHere<Text>()->text = MenuHelpers::GetFormattedPetPerkDescription(perk, m_pet);
-    row.child("Needs")->findHere<Text>()->text = std::to_string(needed);
+    row.child("Text")->findHere<SmartText>()->text = MenuHelpers::GetFormattedPetPerkDescription(perk, m_pet);
+    row.child("Needs")->findHere<SmartText>()->text = std::to_string(needed);
   });
 }
 

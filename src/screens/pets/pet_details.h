@@ -19,7 +19,7 @@ std::vector<std::string> ownedPetsByLevelDescending();
 // Shows all about a pet: its progress, attack, perks and skins, and the button that takes it into the squad.
 class PetDetails : public Component {
  public:
-  Ref<Text> InfoTitle, InfoProgressBarText, AttackText, About;
+  Ref<SmartText> InfoTitle, InfoProgressBarText, AttackText, About;
   Ref<Image> Avatar, InfoProgressBarFill;
   Ref<SceneObject> InfoStars, PerksTitle, Perks, Skins;
   Ref<SuperButton> EquipButton;

@@ -38,7 +38,7 @@ void EnterNamePopupContent::onPreShow() {
   m_exitOnDone = false;
   m_errorText->text = "";
   const auto* user = serversOfPlayer() ? serversOfPlayer()->platform.users.CurrentUser() : nullptr;
-  m_inputField->set(user && !user->hasDefaultAlias() ? user->Alias : "");
+  m_inputField->set(user && !user->HasDefaultPlayerName() ? user->Alias : "");
   m_inputField->focus();  // the player can type at once
 }
 
@@ -77,7 +77,7 @@ Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
     co_return;
   }
   m_errorText->text = nameErrorText(asked.Data().Status);
-  m_exitOnDone = !GameLogic::runningHunt();
+  m_exitOnDone = !GameLogic::GetActiveBossHuntEvent();
 }
 
 void showHuntIsOver() {
@@ -89,7 +89,7 @@ void showHuntIsOver() {
 }
 
 void EnterNameEventExpiredPopupContent::update() {
-  const auto next = GameLogic::nextHunt();
+  const auto next = GameLogic::GetNextBossHuntEvent();
   if (!next || !next->StartTime) return;
   m_itemDescription->text =
       L("EVENTS_NEXT_EVENT_MESSAGE") + " " + MenuHelpers::clockIconAndTimeUntil(next->StartTime);
@@ -125,18 +125,30 @@ void openAccountConflict() {
                                         .whenChosen = choose});
 }
 
+namespace {
+// What tells the player which of his saved games this is.
+struct SavedGameTexts {
+  explicit SavedGameTexts(const online::RemoteUserCloudData& game)
+      : rank(data::NumberToString(game.PlayerLevel, 0)),
+        // The player reads district numbers that start at 1; PlayerFloor starts at 0.
+        district(data::NumberToString(game.PlayerFloor + 1, 0)),
+        date(data::localDateTimeToString(double(game.LastSaveTimestamp))) {}
+  std::string rank, district, date;
+};
+}  // namespace
+
 std::string CloudConflictPopupContent::title() const { return L("PROFILE_CONFLICT_TITLE"); }
 
 void CloudConflictPopupContent::onPreShow() {
   holdWhileShown(GameLogic::holdFight());
   const auto populate = [](SceneObject& labels, const online::RemoteUserCloudData& profile) {
     const auto write = [&](const char* label, const std::string& text) {
-      labels.findDescendant(label)->findHere<Text>()->text = text;
+      labels.findDescendant(label)->findHere<SmartText>()->text = text;
     };
-    write("Renown", data::NumberToString(profile.PlayerLevel, 0));
-    // The player reads district numbers that start at 1; PlayerFloor starts at 0.
-    write("District", data::NumberToString(profile.PlayerFloor + 1, 0));
-    write("Date", data::localDateTimeToString(double(profile.LastSaveTimestamp)));
+    const SavedGameTexts texts(profile);
+    write("Renown", texts.rank);
+    write("District", texts.district);
+    write("Date", texts.date);
   };
   populate(*m_cloudProfile, m_shown.server);
   populate(*m_localProfile, m_shown.local);
@@ -147,9 +159,13 @@ void CloudConflictPopupContent::askToConfirm(bool keepsCloudProfile) {
 }
 
 Routine<> CloudConflictPopupContent::settleIfConfirmed(bool keepsCloudProfile) {
+  const SavedGameTexts kept(keepsCloudProfile ? m_shown.server : m_shown.local);
   menus::Question sure{
       .title = L("PROFILE_CONFLICT_TITLE2"),
-      .text = L("PROFILE_CONFLICT_OVERWRITE",
+      .text = L(keepsCloudProfile ? "PROFILE_CONFLICT_TYPE_CLOUD_2" : "PROFILE_CONFLICT_TYPE_LOCAL_2") +
+              "\n" + L("PROFILE_CONFLICT_INFO_1") + " " + kept.rank + ", " + L("PROFILE_CONFLICT_INFO_2") +
+              " " + kept.district + "\n" + kept.date + "\n" +
+              L("PROFILE_CONFLICT_OVERWRITE",
                 L(keepsCloudProfile ? "PROFILE_CONFLICT_TYPE_LOCAL" : "PROFILE_CONFLICT_TYPE_CLOUD")),
       .yes = L(keepsCloudProfile ? "UI_PROMPT_KEEP_CLOUD" : "UI_PROMPT_KEEP_LOCAL"),
       .no = L("UI_PROMPT_GO_BACK")};

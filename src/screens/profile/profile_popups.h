@@ -19,7 +19,7 @@ std::string nameErrorText(const backend::RequestStatus&);
 class EnterNamePopupContent : public Shows<menus::EnterName> {
  public:
   Ref<TextField> m_inputField;
-  Ref<Text> m_errorText;
+  Ref<SmartText> m_errorText;
   Ref<SceneObject> m_doneButton;  // hidden while the text field for the name is empty
   FIELDS(m_inputField, m_errorText, m_doneButton)
 
@@ -57,6 +57,7 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
 
   void onPreShow() override;
   std::string title() const override;
+  bool onBackgroundOverlayClicked() override { return true; }  // a tap outside the popup does not close it
   void OnCloudSavePressed() { askToConfirm(true); }
   void OnLocalSavePressed() { askToConfirm(false); }
 
@@ -72,7 +73,7 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
 // popup yet.
 class FacebookConnectPopupContent : public Shows<menus::Connecting> {
  public:
-  Ref<Text> m_text, m_buttonText;
+  Ref<SmartText> m_text, m_buttonText;
   Ref<SceneObject> m_button;  // closes the popup; hidden while the game is being connected with Facebook
   FIELDS(m_text, m_buttonText, m_button)
 

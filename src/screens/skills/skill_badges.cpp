@@ -25,16 +25,15 @@ namespace {
 [[maybe_unused]] const bool registeredAtStart = registerBadgeRules<SkillBadges>();
 }
 
-bool showSkillBadge(IBadge& mark, const std::string& id) {
+void showSkillBadge(IBadge& mark, const std::string& id) {
   const auto& badges = Binder::System<BadgeSystem>;
-  if (!isUnlocked(FeatureType::Monster_SkillTree) || !badges) return false;
+  if (!isUnlocked(FeatureType::Monster_SkillTree) || !badges) return;
   BadgeState& state = badges->GetBadgeState(id);
   if (state.Seen && !state.IsNone()) {
     state.BadgeType = None;
     state.SaveState();
   }
   mark.SetBadge(badges->isBadgingEnabled() ? state.BadgeType : None);
-  return !state.IsNone();
 }
 
 void SkillBadges::created() {

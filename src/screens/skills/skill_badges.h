@@ -11,8 +11,7 @@ class Reward;
 
 namespace PlayerView {
 // Shows the badge of a skill, or of a node in its tree, unless the player has already seen that badge.
-// Returns whether there is one to show.
-bool showSkillBadge(IBadge&, const std::string& id);
+void showSkillBadge(IBadge&, const std::string& id);
 
 // Shows badges on the skills of each monster, and on the nodes of their trees, when there is something new to
 // learn.

@@ -1,15 +1,14 @@
 #include "screens/skills/skill_information.h"
 
 #include "data/localisation/texts.h"
-#include "data/looks/art_resource_system.h"
 #include "data/skills/skill_tables.h"
 #include "data/skills/skill_texts.h"
 #include "engine/content/call.h"
+#include "engine/screens/rect.h"
 #include "player/characters/monster_instance_data.h"
 #include "player/monsters/skill_trees.h"
 #include "player/tables/database.h"
 #include "ui/widgets/monster_visuals.h"
-#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(SkillVisualInformationDisplay)
@@ -40,7 +39,6 @@ void SkillVisualInformationDisplay::showHint(SkillNodeOffer::Hint hint) {
   m_notEnoughSkillPointsPrompt->setActive(hint == NoPoints);
   m_upgradePreviousSkillPrompt->setActive(hint == PreviousFirst);
   m_availableAtRequiredTierPrompt->setActive(hint == LaterTier);
-  Hold->setActive(false);
 }
 
 namespace {
@@ -75,32 +73,11 @@ void SkillVisualInformationDisplay::InitialiseSkill(const GameLogic::MonsterInst
   m_description->text = data::describeSkill(
       skill, skill, hasTree ? skill.m_skillTree[0] : SkillTreeNodeData(),
       hasTree ? learned[0].UnlockedLevelIndex : 0, GameLogic::database<data::SkillEffectDatabase>());
-  m_iconImage->sprite = Binder::ArtResources->MonsterPortraits.GetSkillIcon(monster.Id(), int(number));
+  m_iconImage->object().setActive(false);
   m_button->object().setActive(false);
+  // Without a button below it, the text stands in the middle of the panel.
+  m_iconImage->object().parent()->rect->aside = {0, -120};
   showHint(SkillNodeOffer::Hint::None);
-  showNextNode(monster, number);
-}
-
-// Shows the skill's first node that is not fully learned, unless the monster must first evolve by two or more
-// tiers.
-void SkillVisualInformationDisplay::showNextNode(const GameLogic::MonsterInstanceData& monster,
-                                                 size_t number) {
-  const SkillData& skill = monster.MonsterSkills.m_skills[number];
-  const auto& learned = monster.SkillTreeProgress[number].Nodes;
-  const auto stateOfNode = [&](size_t node) {
-    return stateOf(learned[node], skill.m_skillTree[node], int(node) + 1, monster.EvoTier());
-  };
-  size_t next = 0;
-  while (next < skill.m_skillTree.size() && stateOfNode(next) == SkillVisualNodeState::UnlockedFull) ++next;
-  const bool isKnown =
-      next < skill.m_skillTree.size() && stateOfNode(next) != SkillVisualNodeState::FutureAreaLocked;
-  m_next->setActive(isKnown);
-  if (!isKnown) return;
-  const SkillTreeNodeData& node = skill.m_skillTree[next];
-  m_nextImage->sprite = node.m_perkIconResource;
-  m_nextStar->text = std::to_string(next + 1);
-  m_nextName->text = L(node.m_translateStringIdName);
-  m_nextDescription->text = descriptionOf(monster, number, next);
 }
 
 void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanceData> monster,
@@ -112,13 +89,12 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
   const SkillTreeNodeData& definition = node->definition();
   m_name->text = L(definition.m_translateStringIdName);
   m_description->text = descriptionOf(*monster, node->skill(), node->number());
-  m_next->setActive(false);
+  m_iconImage->object().setActive(true);
+  m_iconImage->object().parent()->rect->aside = {};
   m_iconImage->sprite = definition.m_perkIconResource;
 
   const auto offer = node->offer();
   showHint(offer.hint);
-  const auto levelsLeft = std::ssize(definition.m_levels) - node->progress().UnlockedLevelIndex;
-  Hold->setActive(offer.isOpen && std::min<ptrdiff_t>(levelsLeft, monster->SkillPoints) > 2);
   m_notEnoughSkillPointsText->text =
       L("SKILL_TREE_NO_POINTS", MonsterVisualUtils::GetMonsterNameFromID(monster->Id()));
   m_availableAtRequiredTierText->text = L("SKILL_TREE_EVO_REQUIRED", int(node->number()) + 1);

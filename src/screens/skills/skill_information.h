@@ -17,18 +17,12 @@ class SkillVisualInformationDisplay : public Component {
  public:
   static constexpr int price = 1;  // skill points for one level of any node
   Ref<Image> m_iconImage;
-  Ref<Text> m_name, m_description, m_notEnoughSkillPointsText, m_availableAtRequiredTierText;
+  Ref<SmartText> m_name, m_description, m_notEnoughSkillPointsText, m_availableAtRequiredTierText;
   Ref<SuperButton> m_button;
-  Ref<SceneObject> Hold;  // tells the player that he can hold the button to learn several levels
   Ref<SceneObject> m_maxUpgradePrompt, m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt,
       m_availableAtRequiredTierPrompt;
-  // Shows the skill's next node to learn, if there is one. Hidden while the panel describes a node.
-  Ref<SceneObject> m_next;
-  Ref<Image> m_nextImage;
-  Ref<Text> m_nextStar, m_nextName, m_nextDescription;
-  FIELDS(Hold, m_next, m_nextImage, m_nextStar, m_nextName, m_nextDescription, m_iconImage, m_name,
-         m_description, m_notEnoughSkillPointsText, m_availableAtRequiredTierText, m_button,
-         m_maxUpgradePrompt, m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt,
+  FIELDS(m_iconImage, m_name, m_description, m_notEnoughSkillPointsText, m_availableAtRequiredTierText,
+         m_button, m_maxUpgradePrompt, m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt,
          m_availableAtRequiredTierPrompt)
 
   void InitialiseSkill(const GameLogic::MonsterInstanceData&, size_t skill);
@@ -37,7 +31,6 @@ class SkillVisualInformationDisplay : public Component {
 
  private:
   void showHint(SkillNodeOffer::Hint);
-  void showNextNode(const GameLogic::MonsterInstanceData&, size_t skill);
   Ref<GameLogic::MonsterInstanceData> m_monster;
   Ref<SkillVisualTreeDataNode> m_node;
   CALLS(_OnClick)

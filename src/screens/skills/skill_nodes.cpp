@@ -33,20 +33,6 @@ SkillVisualNodeState stateOf(const GameLogic::SkillTreeNode& progress, const dat
   return progress.Unlocked ? UnlockedLevelZero : AreaUnlockedNodeLocked;
 }
 
-bool canLearnSkill(const GameLogic::MonsterInstanceData& monster) {
-  if (monster.SkillPoints < 1 || !isUnlocked(data::FeatureType::Monster_SkillTree)) return false;
-  for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
-    const auto& nodes = monster.SkillTreeProgress[skill].Nodes;
-    const auto& tree = monster.MonsterSkills.m_skills[skill].m_skillTree;
-    for (size_t node = 0; node < std::min(nodes.size(), tree.size()); ++node) {
-      const auto state = stateOf(nodes[node], tree[node], int(node) + 1, monster.EvoTier());
-      if (state < UnlockedFull || state == AreaUnlockedNodeLocked) return true;
-      if (state != UnlockedFull) break;  // the monster must evolve before it can learn this node
-    }
-  }
-  return false;
-}
-
 // ---- A node of a skill tree
 
 void SkillVisualTreeDataNode::enabled() {
@@ -78,7 +64,7 @@ void SkillVisualTreeDataNode::Initialise(Ref<GameLogic::MonsterInstanceData> mon
   interactable = m_state != FutureAreaLocked;
   m_levels->text =
       std::to_string(progress().UnlockedLevelIndex) + "/" + std::to_string(definition().m_levels.size());
-  m_hasBadge = showSkillBadge(*m_badge, m_badgeID);
+  showSkillBadge(*m_badge, m_badgeID);
   DetermineVisuals();
 }
 
@@ -166,12 +152,6 @@ void SkillTreeContainer::Initialise(Ref<GameLogic::MonsterInstanceData> monster,
   for (size_t node = 0; node < m_tree.size(); ++node) {
     m_tree[node]->object().setActive(node < count);
     if (node < count) m_tree[node]->Initialise(monster, skill, node);
-  }
-  // Show only the uppermost badge: the monster can learn that node first.
-  bool isFirst = true;
-  for (auto& node : m_tree) {
-    node->m_badge->object().setActive(isFirst);
-    isFirst &= !node->hasBadge();
   }
 }
 

@@ -5,7 +5,7 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
 #include "engine/screens/mesh_effects.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "ui/widgets/badge.h"
 #include "ui/widgets/button_fx.h"
 
@@ -32,18 +32,15 @@ ENUM(SkillVisualNodeState,
 SkillVisualNodeState stateOf(const GameLogic::SkillTreeNode&, const data::SkillTreeNodeData&, int neededTier,
                              int monsterTier);
 
-// Whether the player can spend a skill point of the monster now.
-bool canLearnSkill(const GameLogic::MonsterInstanceData&);
-
 // The button of one node in a skill tree.
 class SkillVisualTreeDataNode : public Button {
  public:
   Ref<SceneObject> m_lockedStateParent, m_lockedNormal, m_lockedSelected, m_unlockedStateParent,
       m_unlockedSelected, m_fullStateParent, m_fullSelected, m_futureLockedIcon, m_lockIconToggle,
       m_skillPointsText;
-  Ref<Gradient> m_unlockedButtonGradient;
+  Ref<GradientColor> m_unlockedButtonGradient;
   Ref<Image> m_image;
-  Ref<Text> m_levels;
+  Ref<SmartText> m_levels;
   Ref<Badge> m_badge;
   Colour m_iconLockedNotSelectedColor = Colour::fromBytes(0xffe6e0ec);
   FIELDS(m_lockedStateParent, m_lockedNormal, m_lockedSelected, m_unlockedStateParent, m_unlockedSelected,
@@ -59,7 +56,6 @@ class SkillVisualTreeDataNode : public Button {
   SkillVisualNodeState State() const { return m_state; }
   SkillNodeOffer offer() const;  // whether the player can learn a level of this node now, or why not
   bool IsMaxedOut() const { return m_state == SkillVisualNodeState::UnlockedFull; }
-  bool hasBadge() const { return m_hasBadge; }
   size_t skill() const { return m_skill; }
   size_t number() const { return m_node; }
 
@@ -75,7 +71,7 @@ class SkillVisualTreeDataNode : public Button {
   Ref<GameLogic::MonsterInstanceData> m_monster;
   size_t m_skill = 0, m_node = 0;
   SkillVisualNodeState m_state{};
-  bool m_selected = false, m_hasBadge = false;
+  bool m_selected = false;
   std::string m_badgeID;
   COMPONENT(SkillVisualTreeDataNode)
 };

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/skills.h"
 #include "ui/widgets/super_button.h"
@@ -9,7 +9,7 @@ namespace PlayerView {
 // Asks whether to reset a monster's skills, and shows the price. A reset returns the monster's skill points.
 class SkillPanelReSpecPopupContent : public Shows<menus::SkillRespec> {
  public:
-  Ref<Text> m_msgText;
+  Ref<SmartText> m_msgText;
   Ref<Image> Portrait;
   Ref<SceneObject> Free;
   Ref<SuperButton> m_respecButton;

@@ -2,18 +2,14 @@
 
 #include <algorithm>
 
-#include "core/root/binder.h"
 #include "data/enums/audio_source_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "data/skills/skill_tables.h"
-#include "engine/screens/touch_input.h"
 #include "player/characters/monster_instance_data.h"
 #include "player/events/collection_events.h"
 #include "player/game_state.h"
 #include "player/monsters/monsters.h"
-#include "screens/monsters/profile_panels.h"
-#include "ui/menus/menu_system.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -50,7 +46,6 @@ void SlidingSkillTreePanel::showMonsterOnStage() {
 }
 
 void SlidingSkillTreePanel::onPreShow() {
-  m_arrows.forgetWay();
   m_skillTreeContainers = object().findAllWithin<SkillTreeContainer>();
   m_skillHudButtonList = object().findAllWithin<SkillHudButton>();
   // This screen can be opened without a monster, for example by a test script. Show the first monster then.
@@ -58,7 +53,6 @@ void SlidingSkillTreePanel::onPreShow() {
   showMonsterOnStage();
   Initialise();
   InspectSkillTree(size_t(m_shown.skillIndex), true);
-  inspectLearnableNode(1);
 }
 
 // Updates the whole screen, and keeps the selected node selected.
@@ -72,7 +66,6 @@ void SlidingSkillTreePanel::onRefresh() {
 void SlidingSkillTreePanel::Initialise() {
   const GameLogic::MonsterInstanceData& monster = *m_shown.data;
   stage().SetMonster(monster);
-  stage().showGhostOfNextTier(false);
   stage().showBust();
   MonsterVisualUtils::ShowMonsterName(*m_monsterLogoHandler, monster.Id());
   const auto& behind =
@@ -81,8 +74,6 @@ void SlidingSkillTreePanel::Initialise() {
   m_backingImage->second = behind.at(1);
   m_skillPoints->text = data::FormatIcon("skill_point_icon") + std::to_string(monster.SkillPoints);
   LoadSkillTreeDataInformation();
-  m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(GameLogic::player()) > 1);
-  markArrow(*m_arrowsContainer, bool(nextMonsterThat({canLearnSkill}, monster)));
   RespecButton->interactable = std::ranges::any_of(monster.SkillTreeProgress, [](auto& tree) {
     return std::ranges::any_of(tree.Nodes, &GameLogic::SkillTreeNode::Unlocked);
   });
@@ -134,33 +125,6 @@ void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanc
   // tree.
   if ((*node)->IsMaxedOut() && tree.end() - node > 2) node[1]->PlayUnlockedFX();
   OnNodeInspected(*node);
-  if ((*node)->offer().isOpen) return;
-  // The player may still hold the button. Lifting the finger must not buy the next node.
-  App::Binder::Touch->skipClickOn(m_visualInformationDisplay->m_button->object());
-  inspectLearnableNode();
-}
-
-void SlidingSkillTreePanel::_GetNextMonster(int direction) {
-  playSound(data::AudioSourceType::SfxUi_BookTurn);
-  m_shown.data = m_arrows.follow(direction, m_shown.data, nextMonsterThat({canLearnSkill}, *m_shown.data),
-                                 ownedMonstersSortedByFamily());
-  // When this screen closes, the profile below it shows the same monster.
-  Binder::System<MenuSystem>->InspectedMonster = m_shown.data->Id();
-  Initialise();
-  InspectSkillTree(size_t(m_shown.skillIndex), true);
-  inspectLearnableNode();
-}
-
-// Selects the first node that the player can learn now, in the chosen tree or else in another one. So he can
-// spend the points of one monster after another without looking for the nodes. Looks at no more than
-// `mostTrees` trees.
-void SlidingSkillTreePanel::inspectLearnableNode(size_t mostTrees) {
-  const size_t trees = m_skillTreeContainers.size();
-  for (size_t i = 0; i < std::min(trees, mostTrees); ++i) {
-    const auto& tree = m_skillTreeContainers[(size_t(m_shown.skillIndex) + i) % trees]->Tree();
-    const auto node = std::ranges::find_if(tree, [](auto& one) { return one->offer().isOpen; });
-    if (node != tree.end()) return OnNodeInspected(*node);
-  }
 }
 
 void SlidingSkillTreePanel::_OnReSpec() {

@@ -9,7 +9,7 @@
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/content/call.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"

@@ -10,7 +10,7 @@ class ConsumableItemCellButton : public Component {
  public:
   ENUM_MEMBER(ButtonState, Locked, Normal, CTA, Cooldown, Disabled)
   Ref<Image> m_plate;
-  Ref<Text> m_useText, m_lockedText, m_timeRemainingText;
+  Ref<SmartText> m_useText, m_lockedText, m_timeRemainingText;
   Ref<SceneObject> m_lockIcon, m_timerGroup;
   FIELDS(m_plate, m_useText, m_lockedText, m_timeRemainingText, m_lockIcon, m_timerGroup)
 
@@ -25,7 +25,7 @@ class ConsumableItemCellButton : public Component {
 class ConsumableItemCell : public Component {
  public:
   Ref<Image> m_consumableIcon;
-  Ref<Text> m_nameText, m_amountText, m_descriptionText;
+  Ref<SmartText> m_nameText, m_amountText, m_descriptionText;
   Ref<ConsumableItemCellButton> m_cellButton;
   FIELDS(m_consumableIcon, m_nameText, m_amountText, m_descriptionText, m_cellButton)
 

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <ranges>
-#include <tuple>
 
 #include "core/motion/animate_tween.h"
 #include "data/config/ui.h"
@@ -22,7 +20,6 @@
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/squad/squad_perk_system.h"
-#include "fight/squad/squad_strength.h"
 #include "player/binder.h"
 #include "player/events/collection_events.h"
 #include "player/events/gameplay_events.h"
@@ -31,11 +28,8 @@
 #include "player/tables/database.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_system.h"
-#include "ui/news/badge_system.h"
-#include "ui/widgets/badge_ids.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/rows.h"
-#include "ui/widgets/turbo_click.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/soundtrack.h"
 #include "view/binder.h"
@@ -46,52 +40,19 @@ DEFINE_COMPONENT(SlidingInventoryMenu)
 using data::FeatureType, data::L;
 
 void SlidingInventoryMenu::enabled() {
-  SlidingPanel::enabled();
+  ISlidingPanel::enabled();
   refreshAfter(GameLogic::collectionEvents().SquadStatUpped, GameLogic::collectionEvents().PerkUpgraded,
                GameLogic::collectionEvents().ItemEquipped, GameLogic::collectionEvents().ItemInspected,
                GameLogic::playerEvents().ResourcesGained, GameLogic::playerEvents().PotionsGained,
                GameLogic::playerEvents().RewardConsumed, GameLogic::playerEvents().FeatureUnlocked,
                GameLogic::gameplayEvents().GameplayStarted);
   on(BerserkCandy->OnUseConsumable, &SlidingInventoryMenu::OnUseConsumable);
-  const auto held = MainCell->CellButton->object().findHere<TurboClick>();
-  on(held->OnClick, &SlidingInventoryMenu::onLevelsBought);
-  on(held->TurboClickActivated, &SlidingInventoryMenu::onButtonHeld);
 }
 
-namespace {
-bool hasBadge(int tab) {
-  const auto badges = Binder::System<BadgeSystem>;
-  return badges && !badges->GetBadgeState(BadgeIDs::SQUAD_STAT_BADGE_IDS[size_t(tab)]).IsNone();
-}
-
-// Returns the tab of the lowest stat. Prefers tabs with a badge, in which the player can buy more.
-int tabToBuyIn() {
-  return std::ranges::min(std::views::iota(0, int(data::squadStats.size())), {}, [](int tab) {
-    const auto& shown = data::squadStats[size_t(tab)];
-    const int level = GameLogic::player().squad.Stats.GetStatLevel(shown.stat);
-    return std::tuple(!isUnlocked(shown.feature), !hasBadge(tab), level);
-  });
-}
-}  // namespace
-
-// Opens the tab in which the player probably buys next. But if no tab has a badge, the potions stay open.
+// Opens the tab that was open when the panel closed; at first, the one for the squad's attack.
 void SlidingInventoryMenu::onPreShow() {
-  SlidingPanel::onPreShow();
-  const int tab = tabToBuyIn();
-  setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX && !hasBadge(tab) ? ITEMS_TAB_INDEX : tab);
-}
-
-// Turns to a neglected stat when the open one has its share of the coins and the player still holds the
-// button. So one long press raises all stats.
-void SlidingInventoryMenu::onLevelsBought() {
-  const auto held = MainCell->CellButton->object().findHere<TurboClick>();
-  const auto open = data::squadStats[size_t(m_activeTabIdx)].stat;
-  // While a lesson points at a stat, it waits for levels of that one.
-  if (held->shareToBuy() == 0 || Binder::System<MenuSystem>->panelStays.on()) return;
-  const auto* next = GameLogic::neglectedSquadStat(open);
-  if (!next || GameLogic::fairSquadLevels(open) > 0) return;
-  held->sellsSomethingElse();
-  onTabChosen(int(next - data::squadStats.data()));
+  ISlidingPanel::onPreShow();
+  setActiveTabIndex(m_activeTabIdx);
 }
 
 std::string SlidingInventoryMenu::title() const { return L("PERKS_TITLE"); }
@@ -105,18 +66,10 @@ void SlidingInventoryMenu::reconstructContent() {
   const bool uses = m_activeTabIdx == ITEMS_TAB_INDEX;
   m_upgradesSectionToggle->setActive(!uses);
   m_consumablesSectionToggle->setActive(uses);
-  if (!uses) {
-    const auto& page = data::squadStats[size_t(m_activeTabIdx)];
-    MainCell->Initialise(page.stat);
-    m_soldOutOnOpening.clear();
-    for (auto* perk : GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(page.type))
-      if (GameLogic::Binder::SquadPerkSystem->IsMaxedOut(perk->m_id)) m_soldOutOnOpening.insert(perk->m_id);
-  }
+  if (!uses) MainCell->Initialise(data::squadStats[size_t(m_activeTabIdx)].stat);
   onRefresh();
   layOutCanvasNow(object());
-  // The button must not move while the player holds it.
-  m_mustFitHeight = MainCell->CellButton->object().findHere<TurboClick>()->shareToBuy() > 0;
-  if (!m_mustFitHeight) fitHeight();
+  fitHeight();
   m_scrollRect->scrollToShare({0, 1});
 }
 
@@ -133,10 +86,6 @@ void SlidingInventoryMenu::fitHeight() {
                                 [&panel, from, to](float share) {
                                   panel.rect->offsetMax.y = std::lerp(from, to, share);
                                 }));
-}
-
-void SlidingInventoryMenu::onButtonHeld(bool isHeld) {
-  if (!isHeld && std::exchange(m_mustFitHeight, false)) fitHeight();
 }
 
 void SlidingInventoryMenu::onRefresh() {
@@ -159,8 +108,6 @@ void SlidingInventoryMenu::ReconstructPerkCells() {
       if (!GameLogic::Binder::SquadPerkSystem->HasEnoughLevelToUnlock(row->m_id, type)) break;
     }
   }
-  // Only perks that were sold out on opening go to the end: no perk may move while the player buys.
-  std::ranges::stable_partition(shown, [this](auto& perk) { return !m_soldOutOnOpening.contains(perk); });
   m_perksLockedToggle->setActive(shown.empty());
   m_perksLockedText->text = requiredDistrictText(FeatureType::SquadStats_Perks);
   makeRows(m_perkItemCellList, shown.size(), *VerticalGroup, "Prefabs/UI/Squad/PerkItemCell");
@@ -168,7 +115,7 @@ void SlidingInventoryMenu::ReconstructPerkCells() {
 }
 
 void SlidingInventoryMenu::update() {
-  SlidingPanel::update();
+  ISlidingPanel::update();
   if (m_activeTabIdx != ITEMS_TAB_INDEX || clock().unscaledTime < m_nextCooldownRefresh) return;
   m_nextCooldownRefresh = clock().unscaledTime + m_consumableCooldownRefreshInterval;
   BerserkCandy->Initialise(ConsumableType::BerserkCandy);

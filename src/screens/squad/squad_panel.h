@@ -1,6 +1,4 @@
 #pragma once
-#include <set>
-
 #include "engine/screens/scroll.h"
 #include "screens/sliding_panel.h"
 #include "screens/squad/consumable_cell.h"
@@ -9,14 +7,14 @@
 namespace PlayerView {
 // The squad's panel, despite the name. It sells levels of stats and perks, and lets the player use frenzy
 // potions.
-class SlidingInventoryMenu : public SlidingPanel {
+class SlidingInventoryMenu : public ISlidingPanel {
  public:
   static constexpr int ITEMS_TAB_INDEX = 3;
   Ref<SceneObject> m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, m_perksLockedToggle;
   Ref<ScrollRect> m_scrollRect;
   Ref<SquadStatCell> MainCell;
   Ref<ConsumableItemCell> BerserkCandy;
-  Ref<Text> PerkCountText, m_perksLockedText;
+  Ref<SmartText> PerkCountText, m_perksLockedText;
   float m_consumableCooldownRefreshInterval = 1;  // seconds between two updates of the potion's timer
   FIELDS(m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, m_perksLockedToggle,
          m_perksLockedText, TabRow, Title, Awning, m_scrollRect, MainCell, BerserkCandy, PerkCountText,
@@ -33,14 +31,10 @@ class SlidingInventoryMenu : public SlidingPanel {
   void reconstructContent();
   void ReconstructPerkCells();
   void fitHeight();
-  void onLevelsBought();
-  void onButtonHeld(bool isHeld);
   void OnUseConsumable(ConsumableType);
   Routine<> UseConsumableRoutine();
 
   std::vector<Ref<PerkItemCell>> m_perkItemCellList;
-  std::set<std::string> m_soldOutOnOpening;  // perks that had no further level when the page opened
-  bool m_mustFitHeight = false;              // when the player lifts his finger
   double m_nextCooldownRefresh = 0;
   RoutineHandle m_using, m_growing;
   COMPONENT(SlidingInventoryMenu)

@@ -89,12 +89,10 @@ void SquadStatCell::Refresh() {
 }
 
 void SquadStatCell::OnBuy() {
-  const TurboClick& held = *CellButton->object().findHere<TurboClick>();
-  const int levels = int(held.shareToBuy() * GameLogic::fairSquadLevels(m_stat));
-  if (!GameLogic::CmdRankUpSquadStats(m_stat, std::max(1, levels))) return;
+  if (!GameLogic::CmdRankUpSquadStats(m_stat)) return;
   if (const auto moves = object().findHere<Animator>()) moves->play("SquadStatsBump");
   // While the button is held, only the first purchase shows sparks: more would cover the price.
-  if (held.ClickCounter <= 1)
+  if (CellButton->object().findHere<TurboClick>()->ClickCounter <= 1)
     playFXButton(FXType::Perks, CellButton->object(), object(), Colour::named("gold"));
   playSound(data::AudioSourceType::SfxUi_Upgrade1);
   Refresh();
@@ -135,8 +133,7 @@ void PerkItemCell::Refresh() {
   }
   if (level == 0 && !std::exchange(m_hasOpened, true)) start(open());
   m_name->text = L(row->m_translateStringIdName);
-  m_description->text =
-      data::describePerkWithNextLevel(*row, level, GameLogic::database<data::SkillEffectDatabase>());
+  m_description->text = data::describePerk(*row, level, GameLogic::database<data::SkillEffectDatabase>());
   const int cost = perks.GetCostForPerk(m_perk);
   const bool isFull = perks.IsMaxedOut(m_perk), canPay = !isFull && ownedAmount(ResourceType::Perk) >= cost;
   m_icon->sprite = row->m_perkImageId;

@@ -3,7 +3,7 @@
 #include "data/enums/characters.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace data {
 enum class FeatureType : int;
@@ -14,7 +14,7 @@ namespace PlayerView {
 class SquadStatCell : public Component {
  public:
   Ref<Image> Icon;
-  Ref<Text> Title, PowerBonus, LevelText, Gain, Price;
+  Ref<SmartText> Title, PowerBonus, LevelText, Gain, Price;
   Ref<Button> CellButton;
   Ref<Image> ButtonPlate;
   FIELDS(Icon, Title, PowerBonus, LevelText, Gain, Price, CellButton, ButtonPlate)
@@ -37,7 +37,7 @@ class PerkItemCell : public Component {
  public:
   Ref<SceneObject> m_perkDetailsToggle, m_unlocksAtLvlToggle, m_levelGroup, m_iconLocked;
   Ref<Image> m_icon, m_cellButton;
-  Ref<Text> m_level, m_name, m_description, m_price, m_unlocksAtLvlText, m_progressText;
+  Ref<SmartText> m_level, m_name, m_description, m_price, m_unlocksAtLvlText, m_progressText;
   Ref<Image> m_progress;
   FIELDS(m_perkDetailsToggle, m_unlocksAtLvlToggle, m_levelGroup, m_iconLocked, m_icon, m_cellButton, m_level,
          m_name, m_description, m_price, m_unlocksAtLvlText, m_progressText, m_progress)

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "screens/store/store.h"
 
 namespace PlayerView {
@@ -9,7 +9,7 @@ class IviStoreContent : public StoreSection {
  public:
   Ref<SceneObject> m_availableContainer, m_disabledContainer, m_bundleRewardToggle, Box;
   Ref<Image> m_iconImage;
-  Ref<Text> m_quantityText, m_nameText, m_timerText;
+  Ref<SmartText> m_quantityText, m_nameText, m_timerText;
   FIELDS(m_availableContainer, m_disabledContainer, m_bundleRewardToggle, Box, m_iconImage, m_quantityText,
          m_nameText, m_timerText)
 

@@ -22,7 +22,7 @@ void UproarStoreItem::Initialise() {
     m_iconImage->sprite = look->art.LargeSprite;
     m_nameText->text = L(look->art.Name);
   }
-  if (Text::showsSamples) return;
+  if (SmartText::showsSamples) return;
   m_priceText->text = amountsAsText(GameLogic::huntPack(m_slotIndex).price);
 }
 
@@ -32,7 +32,7 @@ void UproarStoreItem::_Buy() {
 
 Routine<> UproarStoreItem::askAndSell() {
   const GameLogic::HuntPack pack = GameLogic::huntPack(m_slotIndex);
-  const GameLogic::Hunt hunt = GameLogic::runningHunt();
+  const GameLogic::Hunt hunt = GameLogic::GetActiveBossHuntEvent();
   if (!hunt) co_return;
   menus::Purchase purchase{.content = data::MenuContentType::UproarStorePopupContent,
                            .title = L("EVENTS_VENDOR_TITLE"),

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/tables/ids.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "screens/store/store.h"
 
 namespace PlayerView {
@@ -11,7 +11,7 @@ class UproarStoreItem : public StoreSection {
   int m_slotIndex = 0;        // index of the pack in the list of packs that the server sells
   data::RewardId m_rewardId;  // the reward that decides the pack's picture and name
   Ref<Image> m_iconImage;
-  Ref<Text> m_nameText, m_priceText;
+  Ref<SmartText> m_nameText, m_priceText;
   WORDS(m_slotIndex, m_rewardId)
   FIELDS(m_slotIndex, m_rewardId, m_iconImage, m_nameText, m_priceText)
 

@@ -118,8 +118,6 @@ void FomoMiniPopupContent::onPreShow() {
     m_portrait->sprite =
         std::string(MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster->MonsterInstanceData->Id()));
   m_remaining->text = "x" + data::FormatCurrency(salts);
-  m_advice->text = m_shown.advice;
-  m_advice->object().setActive(!m_shown.advice.empty());
   showBoss();
   const auto frame = dynamic_cast<MiniPopupMenu*>(m_contentMenu.get());
   if (!frame) return;

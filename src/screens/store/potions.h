@@ -16,7 +16,7 @@ class PotionCell : public Component {
  public:
   ENUM_MEMBER(Status, PURCHASE, USE, DISABLED)
   Ref<Image> Bg, Icon;
-  Ref<Text> Title, Description, Remaining;
+  Ref<SmartText> Title, Description, Remaining;
   Ref<PlayerView::CellButton> CellButton;
   FIELDS(Bg, Icon, Title, Description, Remaining, CellButton)
 
@@ -36,9 +36,9 @@ class PotionCell : public Component {
 class FomoMiniPopupContent : public Shows<menus::Revive> {
  public:
   Ref<Image> m_portrait, m_bossFace, m_bossLife;
-  Ref<Text> m_bossName, m_advice, m_remaining;
+  Ref<SmartText> m_bossName, m_remaining;
   Ref<SceneObject> m_boss;  // the boss's face, name and health
-  FIELDS(m_portrait, m_bossFace, m_bossLife, m_bossName, m_advice, m_remaining, m_boss)
+  FIELDS(m_portrait, m_bossFace, m_bossLife, m_bossName, m_remaining, m_boss)
 
   void onPreShow() override;
   bool onMainButtonClicked() override;

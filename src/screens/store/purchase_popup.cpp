@@ -66,10 +66,11 @@ void UproarOddsContent::onPreShow() {
   say(*EpicText, "EVENTS_VENDOR_CHANCES_EPIC", m_shown.AmountEpic);
 }
 
-Prize ShopOfferMiniPopupContent::missingPartOfPrice() const {
-  const auto missing = prizesOf(missingExceptMaterials(m_shown.price));
+RewardVisualInformation ShopOfferMiniPopupContent::missingPartOfPrice() const {
+  const auto missing = CreateVisualInformationList(missingExceptMaterials(m_shown.price));
   // If nothing is missing any more, return one gem: the popup needs a prize to show.
-  return missing.empty() ? prizesOf(GameLogic::priceInGems(1, {})).front() : missing.front();
+  return missing.empty() ? CreateVisualInformationList(GameLogic::priceInGems(1, {})).front()
+                         : missing.front();
 }
 
 std::string ShopOfferMiniPopupContent::title() const {
@@ -77,8 +78,8 @@ std::string ShopOfferMiniPopupContent::title() const {
 }
 
 void ShopOfferMiniPopupContent::onPreShow() {
-  const Prize missing = this->missingPartOfPrice();
-  const bool isGems = missing.art == prizesOf(GameLogic::priceInGems(1, {})).front().art;
+  const RewardVisualInformation missing = this->missingPartOfPrice();
+  const bool isGems = missing.art == CreateVisualInformationList(GameLogic::priceInGems(1, {})).front().art;
   m_icon->sprite = missing.art->LargeSprite;
   m_missing->text = data::FormatCurrency(std::ceil(missing.quantity));
   m_word->text = L(isGems ? "GEMS_MISSING" : std::string(missing.art->Name));

@@ -10,7 +10,7 @@ namespace PlayerView {
 class FOMOStorePopupContent : public Shows<menus::Purchase> {
  public:
   Ref<Image> m_itemIcon, m_overlayIconImage;
-  Ref<Text> m_itemNameText, m_itemAmountText, m_itemDescription, m_price;
+  Ref<SmartText> m_itemNameText, m_itemAmountText, m_itemDescription, m_price;
   FIELDS(m_itemIcon, m_overlayIconImage, m_itemNameText, m_itemAmountText, m_itemDescription, m_price)
 
   void onPreShow() override;
@@ -28,7 +28,7 @@ class FOMOStorePopupContent : public Shows<menus::Purchase> {
 // says.
 class UproarOddsContent : public Shows<menus::HuntPackOdds> {
  public:
-  Ref<Text> CommonText, EpicText;
+  Ref<SmartText> CommonText, EpicText;
   FIELDS(CommonText, EpicText)
 
   void onPreShow() override;
@@ -40,7 +40,7 @@ class UproarOddsContent : public Shows<menus::HuntPackOdds> {
 class ShopOfferMiniPopupContent : public Shows<menus::TooDear> {
  public:
   Ref<Image> m_icon;
-  Ref<Text> m_missing, m_word, From;
+  Ref<SmartText> m_missing, m_word, From;
   Ref<SceneObject> Sources;  // pictures that show where to get gems; visible only if gems are missing
   FIELDS(m_icon, m_missing, m_word, From, Sources)
 
@@ -48,7 +48,8 @@ class ShopOfferMiniPopupContent : public Shows<menus::TooDear> {
   std::string title() const override;
 
  private:
-  Prize missingPartOfPrice() const;  // the currency or potion that the popup shows, with its amount
+  // Returns the currency or potion that the popup shows, with its amount.
+  RewardVisualInformation missingPartOfPrice() const;
   CALLS(_Close)
   COMPONENT(ShopOfferMiniPopupContent)
 };

@@ -22,7 +22,7 @@ using data::AudioSourceType, data::L;
 std::string GoodsLook::count() const { return amount > 0 ? "x" + data::FormatCurrency(amount) : ""; }
 
 GoodsLook lookOfGoods(const GameLogic::Reward& reward) {
-  const auto prizes = prizesOf(reward);
+  const auto prizes = CreateVisualInformationList(reward);
   if (prizes.empty()) return {};
   const data::RewardItemResource& art = *prizes.front().art;
   GoodsLook goods{.picture = art.LargeSprite,

@@ -25,7 +25,7 @@ namespace {
 Service::FOMOStoreSystem* storeSystem() { return Service::Binder::System<Service::FOMOStoreSystem>.get(); }
 
 GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
-  return GameLogic::rewardWithId(item.RewardId, item.MonsterId, data::RewardSourceType::Fomo);
+  return GameLogic::GenerateReward(item.RewardId, item.MonsterId, data::RewardSourceType::Fomo);
 }
 }  // namespace
 
@@ -116,7 +116,7 @@ bool FomoStoreContent::ServerRequestActive() const {
 
 // Shows the time until the store gets new goods, and requests them when it is over.
 void FomoStoreContent::update() {
-  if (Text::showsSamples) return;
+  if (SmartText::showsSamples) return;
   const int64_t left = player().shop.FOMOState.NextRefreshTimeStamp - GameLogic::serverTime();
   m_timerText->text = data::TimeToString(double(left));
   if (takeDueRefresh(left)) requestNewGoods();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/motion/animator.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "online/records/rewards.h"
 #include "screens/store/store.h"
 
@@ -10,7 +10,7 @@ namespace PlayerView {
 class FomoStoreItem : public Component {
  public:
   Ref<Image> m_iconImage, m_overlayIconImage;
-  Ref<Text> m_quantityText, m_nameText, m_priceText;
+  Ref<SmartText> m_quantityText, m_nameText, m_priceText;
   Ref<SceneObject> Price, Light, m_purchasedContainer;
   FIELDS(m_iconImage, m_overlayIconImage, m_quantityText, m_nameText, m_priceText, Price, Light,
          m_purchasedContainer)
@@ -36,7 +36,7 @@ class FomoStoreItem : public Component {
 class FomoStoreContent : public StoreSection {
  public:
   Ref<FomoStoreItem> m_template;  // the first item; more are created when there are more goods
-  Ref<Text> m_timerText;          // time until the next goods
+  Ref<SmartText> m_timerText;     // time until the next goods
   FIELDS(m_template, m_timerText)
 
   void Initialise() override;

@@ -71,7 +71,7 @@ void VendorPopupContent::enabled() {
 }
 
 void VendorPopupContent::update() {
-  if (Text::showsSamples) return;
+  if (SmartText::showsSamples) return;
   const auto menus = Binder::System<MenuSystem>;
   for (const auto& veil : m_nufBlockerObjects) veil->setActive(menus && menus->StoreIsVeiled);
   alignGemCounterWithHud();
@@ -103,7 +103,7 @@ std::string VendorPopupContent::title() const {
 // ---- Opening the store, and showing and loading goods
 
 void VendorPopupContent::onPreShow() {
-  ++player().tracking.ShopOpenings;
+  ++player().tracking.PerSessionShopOpenings;
   m_scrollTarget = openStoreTab(takeTabToOpenFirst());
 }
 
@@ -143,7 +143,7 @@ Routine<> VendorPopupContent::untilSectionsLoaded() {
   const auto isServed = [sections = object().findAllWithin<StoreSection>(true)] {
     return std::ranges::none_of(sections, [](auto& s) { return s && s->ServerRequestActive(); });
   };
-  if (!isServed()) co_await GameLogic::waitWithOverlay(isServed);
+  if (!isServed()) co_await GameLogic::WaitForRequestIfLong(isServed);
 }
 
 // ---- Tabs of the store, and scrolling

@@ -46,10 +46,10 @@ class VendorPopupContent : public Shows<menus::Store> {
   // Dark covers over parts of the store, shown while a lesson explains another part of the store.
   std::vector<Ref<SceneObject>> m_nufBlockerObjects;
   Ref<SceneObject> m_NUFLockerToggle;  // covers the goods until the shop is unlocked
-  Ref<Text> m_NUFLockerText;
+  Ref<SmartText> m_NUFLockerText;
   Ref<SceneObject> m_NUFIVIToggle, m_NUFFOMOStoreToggle;
   Ref<Animator> m_suppliesAnimator;
-  Ref<Text> WhyNothing;
+  Ref<SmartText> WhyNothing;
   // The number of gems. It covers the HUD's gem counter, which is dark while the store is open.
   Ref<SceneObject> Purse;
   // Positions to which the list of goods scrolls when its tab opens, from 0 (bottom) to 1 (top).

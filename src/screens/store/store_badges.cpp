@@ -12,7 +12,6 @@
 #include "player/monsters/summons.h"
 #include "player/profile/player.h"
 #include "ui/hud/dungeon_hud.h"
-#include "ui/hud/mode_toggle.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/feature_lock.h"
 
@@ -78,17 +77,15 @@ void StoreBadges::RefreshHUDStoreBadge() {
 }
 
 bool isSummonAdvised() {
-  return isUnlocked(FeatureType::Gacha) &&
-         GameLogic::CanGacha(player(), isUnlocked(FeatureType::Gacha10), true) &&
-         (GameLogic::CanClaimGacha(player()) ||
-          (isUnlocked(FeatureType::Gacha10) ? !GameLogic::ownsEveryMonsterAtMaxEvo(player())
-                                            : GameLogic::isSummonUseful(player())));
+  if (!isUnlocked(FeatureType::Gacha)) return false;
+  return GameLogic::CanClaimGacha(player()) ||
+         (GameLogic::CanGacha(player(), false, false) && GameLogic::isSummonUseful(player())) ||
+         (GameLogic::CanGacha(player(), true, false) && isUnlocked(FeatureType::Gacha10) &&
+          !GameLogic::ownsEveryMonsterAtMaxEvo(player()));
 }
 
 void StoreBadges::updateSummonHint() {
-  const auto& hud = Binder::DungeonHud;
-  if (const auto buttons = hud ? hud->object().findWithin<ModeToggleUI>(true) : nullptr)
-    buttons->setInviting(hud->m_storeButton, isSummonAdvised());
+  if (const auto& hud = Binder::DungeonHud) hud->m_storeButton->child("Call")->setActive(isSummonAdvised());
 }
 
 void StoreBadges::showBadgeForNewGoods() {
@@ -160,7 +157,7 @@ void StoreBadges::refreshStoreTabBadges(bool canWatchVideo) {
 
 void StoreBadges::onLeft(const MenuPlace& left) {
   if (left.content != Store::content) return;
-  onTabSwitched(left.content, -1, left.tab);
+  OnMenuContentTabChanged(left.content, -1, left.tab);
   for (const auto id : {HUD_STORE_BADGE_ID, PORTAL_TAB_GACHA_BADGE_ID, PORTAL_CACHE_BADGE_ID})
     markBadgeUnseen(id);
   RefreshHUDStoreBadge();
@@ -173,7 +170,7 @@ void StoreBadges::onEntered(const MenuPlace& entered) {
     clear(HUD_STORE_BADGE_ID);
 }
 
-void StoreBadges::onTabSwitched(data::MenuContentType content, int current, int previous) {
+void StoreBadges::OnMenuContentTabChanged(data::MenuContentType content, int current, int previous) {
   if (content != Store::content) return;
   if (current == Store::Goods && isUnlocked(FeatureType::StoreIVI)) {
     if (m_giftBadge) badge(PORTAL_FREE_GIFT_BADGE_ID).Seen = true;

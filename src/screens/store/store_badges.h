@@ -28,7 +28,7 @@ class StoreBadges : public BadgeRules {
   void onResourcesGained(const GameLogic::ResourceGain&);
   void onLeft(const MenuPlace&) override;
   void onEntered(const MenuPlace&) override;
-  void onTabSwitched(data::MenuContentType, int current, int previous) override;
+  void OnMenuContentTabChanged(data::MenuContentType, int current, int previous) override;
 
   void showBadgeForNewGoods();
   void showBadgeForNewGift(bool canWatchVideo);

@@ -51,8 +51,6 @@ CapsuleRarity rarityOf(const MonsterReward& prize) {
   return prize.EvoMaterialID == EvoMaterialType::Epic ? EPIC : RARE;
 }
 
-bool isCommon(const MonsterReward& prize) { return prize.EvoMaterialID == EvoMaterialType::Common; }
-
 // Fades out the sounds that the ceremony's animations have started.
 void fadeOutSounds() {
   // Sounds that an animation starts have no type.
@@ -154,7 +152,7 @@ void GachaCeremonyMenu::StartNextReward() {
 
 // Shows the hunt's banner while the ceremony shows materials for a monster whose family the hunt favours.
 void GachaCeremonyMenu::refreshHuntBonusBanner() {
-  const auto hunt = GameLogic::runningHunt();
+  const auto hunt = GameLogic::GetActiveBossHuntEvent();
   const bool isFavoured =
       isMaterial(m_currentRewardIdx) && hunt &&
       GameLogic::GetMonsterMatchesCategory(monster(m_currentRewardIdx).MonsterId, hunt->Data.CategoryId);
@@ -178,27 +176,21 @@ void GachaCeremonyMenu::SetupRewardUI() {
   const size_t more = m_shown.rewards.size() - m_currentRewardIdx - 1;
   for (auto& sign : Remaining) {
     sign->setActive(more > 0);
-    say(*sign->child("Text")->findHere<Text>(), "REWARD_REMAINING_COUNT", more);
+    say(*sign->child("Text")->findHere<SmartText>(), "REWARD_REMAINING_COUNT", more);
   }
-  Hint->setActive(more == 0 || !isCommon(prize));
   if (more > 0 && prize.IsEvoMaterial()) start(m_goingOn, showMaterialUntilNext());
 }
 
-// Opens the next capsule when the player taps. If the card shows common parts, does not wait for a tap: after
-// a moment, the next capsule hops to the front and opens by itself.
+// Opens the next capsule when the player taps.
 Routine<> GachaCeremonyMenu::showMaterialUntilNext() {
-  constexpr double timeToSee = 0.36, timeForCommon = 0.85;
+  constexpr double timeToSee = 0.36;
   m_isNextWanted = false;
   const double begin = clock().unscaledTime;
-  co_await until([this, begin] {
-    const double passed = clock().unscaledTime - begin;
-    return (m_isNextWanted && passed >= timeToSee) ||
-           (isCommon(monster(m_currentRewardIdx)) && passed >= timeForCommon);
-  });
+  co_await until([this, begin] { return m_isNextWanted && clock().unscaledTime - begin >= timeToSee; });
   playSound(AudioSourceType::SfxUi_DnaTokenWipe);
   const bool isMaterialNext = isMaterial(m_currentRewardIdx + 1);
   m_uiAnimator->setTrigger(isMaterialNext ? "FinishMultiMaterial" : "FinishMaterial");
-  if (!m_isNextWanted || !isMaterialNext) co_return;
+  if (!isMaterialNext) co_return;
   Animator& square = *m_stage->findHere<Animator>();
   co_await until([&square] { return !square.state().name.starts_with("Pop"); });
   square.setTrigger("Skip");
@@ -282,12 +274,11 @@ void GachaCeremonyMenu::FinishReward() {
 
 // ---- End of the ceremony
 
-// Closes the ceremony. If the next offer is for a monster just summoned, closes all menus and opens that
-// offer.
+// Closes the ceremony. If an offer for a monster just summoned waits, closes all menus and lets offers open.
 Routine<> GachaCeremonyMenu::closeOrOpenOffer() {
   const auto& offers = App::Binder::OfferSystem;
   for (size_t i = 0; offers && i < m_shown.rewards.size(); ++i) {
-    if (isMaterial(i) || !offers->isNextOfferAbout(monster(i).MonsterId)) continue;
+    if (isMaterial(i) || !offers->isOfferQueuedAbout(monster(i).MonsterId)) continue;
     offers->ForceShowOffer();
     Binder::System<MenuSystem>->instantCloseAllMenus();
     co_return;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/motion/animator.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/summons.h"
 #include "view/profile/character_locator_slot.h"
@@ -13,7 +13,7 @@ class GachaMaterialView : public Component {
  public:
   Ref<Image> Card, Light;  // their colour shows the rarity of the won evolution material
   Ref<Image> m_monsterPortrait, m_monsterEvoIconHandler, m_materialImage, m_materialGlow;
-  Ref<Text> m_monsterLogoHandler, m_rewardDescription, m_materialQuantity;
+  Ref<SmartText> m_monsterLogoHandler, m_rewardDescription, m_materialQuantity;
   FIELDS(Card, Light, m_monsterPortrait, m_monsterEvoIconHandler, m_materialImage, m_materialGlow,
          m_monsterLogoHandler, m_rewardDescription, m_materialQuantity)
 
@@ -26,7 +26,7 @@ class GachaMaterialView : public Component {
 class GachaMonsterView : public Component {
  public:
   Ref<Image> m_categoryIcon;
-  Ref<Text> m_monsterLogoHandler, m_attackValue, m_skillDmgValue, m_maxHealthValue, m_attackRateValue;
+  Ref<SmartText> m_monsterLogoHandler, m_attackValue, m_skillDmgValue, m_maxHealthValue, m_attackRateValue;
   FIELDS(m_categoryIcon, m_monsterLogoHandler, m_attackValue, m_skillDmgValue, m_maxHealthValue,
          m_attackRateValue)
 
@@ -34,18 +34,18 @@ class GachaMonsterView : public Component {
   COMPONENT(GachaMonsterView)
 };
 
-// Shows the monsters and parts of monsters that the player has just received, one after the other. Common
-// parts make way for the next result by themselves, all others at a tap.
+// Shows the monsters and parts of monsters that the player has just received, one after the other. Each stays
+// until he taps.
 class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
  public:
   ResourcePath m_gachaScenePrefab = "Prefabs/Summons/CeremonyScene";
   Ref<Animator> m_uiAnimator;
   Ref<GachaMaterialView> m_materialView;
   Ref<GachaMonsterView> m_monsterView;
-  Ref<SceneObject> m_jackpot, Hint;
+  Ref<SceneObject> m_jackpot;
   // Labels with the number of results that are still to come, one on each kind of card.
   std::vector<Ref<SceneObject>> Remaining;
-  FIELDS(m_gachaScenePrefab, m_uiAnimator, m_materialView, m_monsterView, m_jackpot, Hint, Remaining)
+  FIELDS(m_gachaScenePrefab, m_uiAnimator, m_materialView, m_monsterView, m_jackpot, Remaining)
 
   void onPreShow() override;
   void onCleanup() override;

@@ -2,7 +2,7 @@
 #include "engine/motion/animator.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 // Ten lamps that show how near the next jackpot is, with its chance. A tap shows all chances.
@@ -12,7 +12,7 @@ class GachaInfoPanel : public Component {
   // Share of the bar that is always filled, so that at least one lamp is lit.
   static constexpr float MIN_PROGRESSBAR_VALUE = 0.0975f;
   static constexpr double PROGRESS_BAR_FILL_DURATION = 0.5;
-  Ref<Text> m_jackpotInfoMainText, m_jackpotInfoDescriptionText;
+  Ref<SmartText> m_jackpotInfoMainText, m_jackpotInfoDescriptionText;
   Ref<Image> m_progressBar;
   Ref<Animator> m_progressBarAnimator;
   FIELDS(m_jackpotInfoMainText, m_jackpotInfoDescriptionText, m_progressBar, m_progressBarAnimator)

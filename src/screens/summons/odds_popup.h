@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "player/profile/hunts.h"
 #include "ui/menus/menu.h"
 
@@ -28,7 +28,7 @@ class GachaCarousel : public Component {
 // The chance of one kind of capsule, and what is in it.
 class GachaOddsItem : public Component {
  public:
-  Ref<Text> m_chanceText, m_descriptionText;
+  Ref<SmartText> m_chanceText, m_descriptionText;
   Ref<Image> m_rewardImage;
   Ref<SceneObject> m_generalBacking;
   Ref<GachaCarousel> m_carousel;
@@ -44,7 +44,7 @@ class GachaOddsPopupContent : public MenuContent {
  public:
   Ref<GachaOddsItem> m_rareOddsItem, m_epicOddsItem, m_jackpodOddsItem;
   Ref<SceneObject> m_eventSection;
-  Ref<Text> m_eventTimerText, m_eventDescriptionText;
+  Ref<SmartText> m_eventTimerText, m_eventDescriptionText;
   Ref<Image> m_eventDnaIcon;
   FIELDS(m_rareOddsItem, m_epicOddsItem, m_jackpodOddsItem, m_eventSection, m_eventTimerText,
          m_eventDescriptionText, m_eventDnaIcon)

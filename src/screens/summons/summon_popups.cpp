@@ -22,8 +22,8 @@ SPENDING_CALLS(GachaConfirmationPopupContent, ExecuteCTA)
 using data::L;
 
 namespace {
-Ref<Text> textOf(const SceneObject& cell, std::string_view name) {
-  return cell.child(name)->findHere<Text>();
+Ref<SmartText> textOf(const SceneObject& cell, std::string_view name) {
+  return cell.child(name)->findHere<SmartText>();
 }
 }  // namespace
 
@@ -33,7 +33,7 @@ std::string GachaConfirmationPopupContent::title() const { return L("STORE_GACHA
 
 void GachaConfirmationPopupContent::onPreShow() {
   using enum SuperButton::ButtonState;
-  const auto missing = prizesOf(missingExceptMaterials(m_shown.Cost));
+  const auto missing = CreateVisualInformationList(missingExceptMaterials(m_shown.Cost));
   m_button->SetState(isFree(m_shown.Cost) ? CTA : missing.empty() ? CTS : Standard);
   m_button->SetCost(m_shown.Cost);
   say(*m_button, "UI_PROMPT_SUMMON", m_shown.SummonMultiplier);
@@ -54,7 +54,7 @@ std::string GachaInfoPopupContent::title() const { return L("GACHA_INFO_POPUP_TI
 void GachaInfoPopupContent::onPreShow() {
   m_lines.clear();
   for (auto& section : m_shown.sections) {
-    std::ranges::stable_sort(section.rows, std::greater(), &menus::DropTable::Row::chance);
+    std::ranges::stable_sort(section.rows, std::greater(), &menus::DropTable::GachaDropVisualInfoRow::chance);
     m_lines.push_back({&section, nullptr, 0});
     for (auto& row : section.rows) m_lines.push_back({&section, &row, int(&row - section.rows.data())});
   }

@@ -11,7 +11,7 @@ class GachaConfirmationPopupContent : public Shows<menus::SummonConfirmation> {
  public:
   Ref<SuperButton> m_button;
   Ref<Image> m_gachaImage;
-  Ref<Text> m_titleText;
+  Ref<SmartText> m_titleText;
   Sprite m_singleGachaSprite = "capsule", m_multiGachaSprite = "capsules";
   FIELDS(m_button, m_gachaImage, m_titleText, m_singleGachaSprite, m_multiGachaSprite)
 
@@ -36,9 +36,9 @@ class GachaInfoPopupContent : public Shows<menus::DropTable> {
 
  private:
   struct Line {
-    const menus::DropTable::Section* section;
-    const menus::DropTable::Row* row;  // null: this line is the section's headline
-    int index;                         // index of the row in its section; 0 for headlines
+    const menus::DropTable::GachaDropVisualInfoSection* section;
+    const menus::DropTable::GachaDropVisualInfoRow* row;  // null: this line is the section's headline
+    int index;                                            // index of the row in its section; 0 for headlines
   };
   void fillCell(SceneObject& cell, const Line&);
   std::vector<Line> m_lines;
@@ -49,7 +49,7 @@ class GachaInfoPopupContent : public Shows<menus::DropTable> {
 class GachaPopupContent : public Shows<menus::GoldenChest> {
  public:
   Ref<SceneObject> ChestEffect;
-  Ref<Text> CostText;
+  Ref<SmartText> CostText;
   FIELDS(ChestEffect, CostText)
 
   void onPreShow() override;

@@ -59,7 +59,7 @@ void offer(SuperButton& button, int count, bool isFree) {
 }
 
 int runningHuntId() {
-  const auto hunt = GameLogic::runningHunt();
+  const auto hunt = GameLogic::GetActiveBossHuntEvent();
   return hunt ? hunt->Data.EventID : 0;
 }
 
@@ -220,14 +220,14 @@ void GachaStoreContent::onRewarded(const std::vector<GameLogic::Reward>& prizes,
 
 Routine<> GachaStoreContent::playSummonCeremony(std::vector<GameLogic::Reward> prizes, bool isJackpot) {
   const bool fillsAndBurstsLamps = isJackpot || prizes.size() > 1;
-  sortForCeremony(prizes);
+  TrySortGachaRewards(prizes);
   co_await showAboveUntilClosed(menus::SummonCeremony{std::move(prizes)});
   refreshHuntBanner();
   BuildMonsterImages();
   RefreshContents(fillsAndBurstsLamps, false);
 }
 
-void sortForCeremony(std::vector<GameLogic::Reward>& prizes) {
+void TrySortGachaRewards(std::vector<GameLogic::Reward>& prizes) {
   std::vector<std::string> won;
   for (auto& prize : prizes) {
     if (prize.HasMonsterSummon()) won.push_back(prize.GetFirstMonsterSummonId());

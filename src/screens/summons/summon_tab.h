@@ -19,12 +19,12 @@ class GachaStoreContent : public StoreSection {
   static constexpr double TimeTillMonsterChange = 5;
   Ref<SuperButton> m_singleGachaButton, m_multiGachaButton;
   Ref<GachaInfoPanel> m_infoPanel;
-  Ref<Text> m_freeGachaTimerText;
+  Ref<SmartText> m_freeGachaTimerText;
   // The normal title, and the one during a hunt in which a family of monsters comes more often.
   Ref<SceneObject> m_titleNormal, m_titleEvent;
-  Ref<Text> m_eventTimerText, m_eventCategoryBonusText;
+  Ref<SmartText> m_eventTimerText, m_eventCategoryBonusText;
   Ref<Image> m_eventCategoryIcon;
-  Ref<Gradient> m_eventLabelBackImage;
+  Ref<GradientColor> m_eventLabelBackImage;
   // Pictures of random monsters. Their child "Part" is shown while a single summon can bring only monster
   // parts.
   std::vector<Ref<Image>> m_monsterImages;
@@ -69,5 +69,5 @@ class GachaStoreContent : public StoreSection {
 
 // Sorts a summon's results so that each new monster is followed by its materials. All other results come
 // first.
-void sortForCeremony(std::vector<GameLogic::Reward>&);
+void TrySortGachaRewards(std::vector<GameLogic::Reward>&);
 }  // namespace PlayerView

@@ -133,9 +133,10 @@ void storeSupportLetter(ServerContext& context, int64_t account, int64_t number,
 
 void sendGift(ServerContext& context, int64_t account, const RemoteRewardData& gift) {
   // Count from the current time, not from 1: otherwise, a restored older database would give the numbers of
-  // letters that the player has had already.
+  // letters that this player or others have had already. The staff can send thousands of gifts in a second.
+  constexpr int64_t numbersPerSecond = 1'000'000;
   const int64_t next = context.database.number("SELECT coalesce(max(number), 0) + 1 FROM helpings");
-  storeSupportLetter(context, account, std::max(next, context.now()), {gift});
+  storeSupportLetter(context, account, std::max(next, context.now() * numbersPerSecond), {gift});
   countProfileChange(context, account);  // the profile's copy also has the letter
 }
 

@@ -90,8 +90,8 @@ void craftMaterial(const requests::CraftMaterial& request, Visit& visit) {
   const auto value = enumValue(namesOf(EvoMaterialType{}), request.MaterialTier);
   const auto tier = static_cast<EvoMaterialType>(value.value_or(0));
   const auto result = static_cast<EvoMaterialType>(value.value_or(0) + (request.Craft ? 1 : -1));
-  const auto recipe =
-      value ? data::Crafting(context.tables).exchangeRate(tier, request.Craft) : data::Crafting::Exchange();
+  const auto recipe = value ? data::Crafting(context.tables).GetCraftingCost(tier, request.Craft)
+                            : data::Crafting::Exchange();
   if (recipe.made == 0)
     throw Refusal("parts of the tier '" + request.MaterialTier + "' cannot be " +
                   (request.Craft ? "crafted into better ones" : "broken down"));

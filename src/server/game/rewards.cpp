@@ -20,8 +20,9 @@ namespace server {
 namespace {
 using data::isOnlyClaimedInSameCampaign;
 // An answer lists at most this many rewards for bosses, milestones and videos. A request can claim at most
-// this many rewards of any kind.
-constexpr int maxAtOnce = 60;
+// this many rewards of any kind. The way back after a prestige brings up to 100 chests: if the player had to
+// claim them in parts, he would see each kind of prize several times.
+constexpr int maxAtOnce = 150;
 
 // Exchanges rarer materials for common ones until there are enough common ones to summon the monster. Call
 // this only if the monster is not summoned yet.
@@ -306,7 +307,8 @@ RewardResponseData claimReward(const requests::ClaimReward& request, Visit& visi
 }
 
 RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& visit) {
-  if (std::ssize(request.Hashes) > maxAtOnce) throw Refusal("at most 60 rewards can be claimed at once");
+  if (std::ssize(request.Hashes) > maxAtOnce)
+    throw Refusal("at most " + std::to_string(maxAtOnce) + " rewards can be claimed at once");
   Rewards rewards = takePending(visit, request.Hashes);
   grantWithRankRewards(visit, rewards);
   sendPendingRewardsAndHunts(visit);  // there may be more unclaimed rewards than the client knows

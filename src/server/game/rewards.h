@@ -28,7 +28,7 @@ bool ownsPet(const online::RemotePlayerData&, std::string_view id);
 
 // Stores a reward that the player has to claim. Returns the hash by which the game claims it.
 std::string addPendingReward(Visit&, online::RemoteRewardData);
-// Returns the rewards that the player can claim now, but at most 60 of those won in fights.
+// Returns the rewards that the player can claim now, but at most 150 of those won in fights.
 Rewards pendingRewards(Visit&);
 void sendPendingRewards(Visit&);
 // Removes coins and energy from unclaimed boss chests. At a prestige, the player loses these, too.

@@ -43,7 +43,7 @@ class Visit {
   bool isFullyEvolved(std::string_view id);  // whether the monster has reached the last tier of evolution
 
   template <class T>
-  void addNews(online::Packet<T> kind, const T& news) {
+  void addNews(online::PacketHeader<T> kind, const T& news) {
     m_news += online::writePacket(kind, news);
   }
 

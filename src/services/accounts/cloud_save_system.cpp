@@ -9,7 +9,7 @@
 #include "engine/loop/trace.h"
 #include "engine/system/files.h"
 #include "online/account_store.h"
-#include "online/connection.h"
+#include "online/connection_config.h"
 #include "online/game/online_service_manager.h"
 #include "player/binder.h"
 #include "player/commands/ask.h"
@@ -187,7 +187,7 @@ Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
   const Token waits = GameLogic::holdFightWithOverlay();
   co_await GameLogic::CmdSavePlayerDataToOnlineStorage();
   co_await until([] { return servers().server.idle(); });
-  online::saveAccount(servers().AppKey, *user);
+  online::SaveTrivaneUserToDisk(servers().AppKey, *user);
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 

@@ -91,7 +91,7 @@ bool SocialSystem::ReportLeaderboardScore(int64_t score) {
   return true;
 }
 
-std::string getPrettyName(const SocialSystem::Identity& identity) {
+std::string getPrettyName(const SocialSystem::PlatformPlayerIdentity& identity) {
   constexpr int longest = 32;
   size_t end = 0;
   for (int i = 0; i < longest && end < identity.userName.size(); ++i) nextUtf8(identity.userName, end);

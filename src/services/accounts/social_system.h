@@ -7,10 +7,11 @@ namespace App {
 // Signs the player in to the phone's game service, which has leaderboards and achievements.
 class SocialSystem : public Component {
  public:
-  using Identity = platform::GameServices::Player;
-  Event<const Identity&> PlatformProfileUpdated;  // raised after each successful sign-in; nothing listens yet
+  using PlatformPlayerIdentity = platform::GameServices::Player;
+  // Raised after each successful sign-in; nothing listens yet.
+  Event<const PlatformPlayerIdentity&> PlatformProfileUpdated;
 
-  const std::optional<Identity>& GetIdentity() const { return m_identity; }
+  const std::optional<PlatformPlayerIdentity>& GetIdentity() const { return m_identity; }
   // Signs the player in. With `isLaunch`, the phone shows no screen for this if he has signed in before.
   void Connect(bool isLaunch);
   void Disconnect();  // signs out in the game only; the phone stays signed in
@@ -29,11 +30,11 @@ class SocialSystem : public Component {
   void OnAuthenticate(bool success);
   void SetConnectedState(PlatformConnectState);
 
-  std::optional<Identity> m_identity;
+  std::optional<PlatformPlayerIdentity> m_identity;
   PlatformConnectState m_state = PlatformConnectState::Initializing;
   bool m_isInitialised = false;
   double m_nextCheck = 0;
 };
 // Returns the user name, cut to 32 characters. Nothing in the game calls this yet.
-std::string getPrettyName(const SocialSystem::Identity&);
+std::string getPrettyName(const SocialSystem::PlatformPlayerIdentity&);
 }  // namespace App

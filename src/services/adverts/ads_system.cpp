@@ -63,8 +63,8 @@ AdCategory GetAdCategory(IVIType type) {
 void AdsSystem::GameplayBonusState::Repeat() {
   Shown = false;
   isOffered = true;
-  NextKills = GameLogic::player().progress.MinionsKilledSinceBoot + Data.m_repeatKills.randomNumber();
-  NextTimestamp = GameLogic::serverTime() + Data.m_repeatDelay.randomNumber();
+  NextKills = GameLogic::player().progress.MinionsKilledSinceBoot + Data.m_repeatKills.getRandom();
+  NextTimestamp = GameLogic::serverTime() + Data.m_repeatDelay.getRandom();
 }
 
 void AdsSystem::enabled() {
@@ -88,8 +88,8 @@ void AdsSystem::onGameStateInitialized() {
     }
     bonus.isOffered = hasReward(category);
     bonus.NextKills =
-        GameLogic::player().progress.MinionsKilledSinceBoot + bonus.Data.m_startKills.randomNumber();
-    bonus.NextTimestamp = GameLogic::serverTime() + bonus.Data.m_startDelay.randomNumber();
+        GameLogic::player().progress.MinionsKilledSinceBoot + bonus.Data.m_startKills.getRandom();
+    bonus.NextTimestamp = GameLogic::serverTime() + bonus.Data.m_startDelay.getRandom();
   }
   m_showingVideo = false;
   m_initialised = true;

@@ -32,7 +32,7 @@ std::string joinSquadStats(F value) {
   return value(AttackDamage) + "," + value(MaxHealth) + "," + value(SkillDamage);
 }
 
-void addHunt(AnalyticEvent& event, const online::BossHuntEvent& hunt) {
+void addHunt(AnalyticEvent& event, const online::BossHuntEventModel& hunt) {
   std::string rules = hunt.Data.BossHuntId;
   const std::string_view common = "boss_hunt_";
   for (size_t at; (at = rules.find(common)) != rules.npos;) rules.erase(at, common.size());
@@ -119,7 +119,7 @@ void DistrictReports::startMeasuringDistrict() {
 }
 
 void DistrictReports::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
-  if (to == GameLogic::GameplayState::BOSS_FIGHT) player().tracking.resetMonsterUsage(clock().unscaledTime);
+  if (to == GameLogic::GameplayState::BOSS_FIGHT) player().tracking.ResetDeathCount(clock().unscaledTime);
 }
 
 void DistrictReports::onAllEnemiesKilled(Ref<Room> room) {
@@ -158,9 +158,8 @@ void DistrictReports::sendLevelEnd(const Room& room, bool allEnemiesKilled) {
       .add("IsAutobrawl", int(player.settings.AutoSummonBosses))
       .add("SquadStats",
            joinSquadStats([&](auto stat) { return std::to_string(player.squad.Stats.GetStatLevel(stat)); }))
-      .add("CategoryBonus", joinSquadStats([&](auto stat) {
-             return Json(float(squadFactorOfFamilyBonuses(player, stat))).text();
-           }));
+      .add("CategoryBonus",
+           joinSquadStats([&](auto stat) { return Json(float(GetSquadMultipler(player, stat))).text(); }));
   addResult(event, room, allEnemiesKilled);
   addMonsters(event);
   event.add("TimeTaken", tracking.GameplayDuration(now))

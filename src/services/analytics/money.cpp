@@ -29,7 +29,7 @@ void SendPlayerProgressEvent() {
   };
   gained("defeating_entities", level.CoinsEarnedActive);
   gained(GameLogic::TRACKING_AWAY, level.CoinsEarnedPassive);
-  for (auto& [stat, upgrades] : level.SquadStatUpgrades) {
+  for (auto& [stat, upgrades] : level.SquadStatUpgradeTracking) {
     const std::string name(nameOf(stat)), what = "LevelUp_" + name;
     const std::string way = std::to_string(upgrades.StartRank) + "_" + std::to_string(upgrades.EndRank);
     CurrencySpent({"currency_soft", what, upgrades.CoinsSpentUpgrading, coins});
@@ -37,6 +37,6 @@ void SendPlayerProgressEvent() {
         {way + "_" + name, what, double(upgrades.EndRank - upgrades.StartRank), double(upgrades.EndRank)});
   }
   level.CoinsEarnedActive = level.CoinsEarnedPassive = 0;
-  level.SquadStatUpgrades.clear();
+  level.SquadStatUpgradeTracking.clear();
 }
 }  // namespace Service

@@ -18,7 +18,7 @@
 #include "player/events/player_events.h"
 #include "player/profile/player.h"
 #include "services/adverts/ads_system.h"
-#include "services/analytics/attribution.h"
+#include "services/analytics/attribution_manager.h"
 #include "services/analytics/call_to_action.h"
 #include "services/analytics/money.h"
 #include "services/binder.h"
@@ -115,14 +115,14 @@ void Tracking::sendPlayerInfo() {
   const auto& device = platform::parameters();
   AnalyticEvent event{"User Info", false};
   event.add("Timezone", tzname[0]).add("Device", device.DeviceName).add("FormFactor", device.DeviceType);
-  Binder::System<Attribution>->AttachCommonSegmentationParams(&event);
+  Binder::System<AttributionManager>->AttachCommonSegmentationParams(&event);
   Analytics::addAccountAndAdvertisingId(event);
   if (hasPlayer()) event.add("ZQTID", std::to_string(player().UserID));
   send(event);
 }
 
 void Tracking::SetNufFunnel(int reachedStep, int lastStep, int version) {
-  Binder::System<Attribution>->lastLesson = lastStep;
+  Binder::System<AttributionManager>->lastLesson = lastStep;
   if (stored(events::FUNNEL_NUF, -1) >= reachedStep) return;
   store(events::FUNNEL_NUF, reachedStep);
   reportStep(events::FUNNEL_NUF, reachedStep, version);

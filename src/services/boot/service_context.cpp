@@ -13,7 +13,7 @@ Routine<> ServiceContext::MapBindings(bool) {
 
 Routine<> ServiceContext::startupRoutine() {
   for (auto make : m_plan.systems) make(*this);
-  for (const Refresher& refresher : m_plan.refreshers) {
+  for (const IRefreshService& refresher : m_plan.refreshers) {
     m_refreshers.push_back(Binder::OnlineServiceRefreshController->AddServiceToList(refresher));
   }
   co_return;

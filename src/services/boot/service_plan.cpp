@@ -17,10 +17,10 @@
 
 namespace Service {
 namespace {
-// Makes a Refresher from the functions GetRefreshTimeStamp() and Refresh() of a system. `Slot` holds the
-// system.
+// Makes an IRefreshService from the functions GetRefreshTimeStamp() and Refresh() of a system. `Slot` holds
+// the system.
 template <auto* Slot>
-Refresher refresh() {
+IRefreshService refresh() {
   return {.when = [] { return (*Slot)->GetRefreshTimeStamp(); }, .ask = [] { return (*Slot)->Refresh(); }};
 }
 

@@ -8,7 +8,7 @@ struct ServicePlan {
   App::SystemList systems;  // the services, created in this order at each start, once the player exists
   // What is regularly requested from the server. If several requests are due, the first in this list is sent
   // first.
-  std::vector<Refresher> refreshers;
+  std::vector<IRefreshService> refreshers;
 };
 ServicePlan liveServices();
 }  // namespace Service

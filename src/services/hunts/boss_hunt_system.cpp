@@ -85,7 +85,7 @@ Routine<> BossHuntSystem::leaveHuntAfterResult() {
   // OnBossHuntOver closes all menus: do not raise this event while a menu shows the player's result in the
   // hunt.
   if (!m_showsResult.on()) Binder::EventBus.OnBossHuntOver();
-  co_await GameLogic::sendWithOverlay(online::requests::FetchEventData{});
+  co_await GameLogic::WaitForRequest(online::requests::FetchEventData{});
   while (huntWithUnseenResult() != 0 || m_showsResult.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
     // Do not pause while a boss arrives or a banner is shown. A pause would stop both for ever, and the
     // hunt's result can open only after them.
@@ -109,7 +109,7 @@ int64_t BossHuntEventRefresher::GetRefreshTimeStamp() const {
 }
 
 bool BossHuntEventRefresher::Refresh() {
-  const bool isQuiet = !GameLogic::runningHunt() && GameLogic::nextHunt();
+  const bool isQuiet = !GameLogic::GetActiveBossHuntEvent() && GameLogic::GetNextBossHuntEvent();
   if (m_refresh.running() || isQuiet) return false;
   m_lastRefreshTime = GameLogic::serverTime();
   start(m_refresh, RequestEvents());

@@ -85,8 +85,6 @@ bool LTOSystem::ownsOfferedPet() const {
 
 void LTOSystem::onGameStateInitialised() {
   m_firstTimeOffer = m_currentOffer = {};
-  // In a hunt, the shop does not sell limited-time offers.
-  if (player().IsInBossHunt()) return;
   const int64_t now = GameLogic::serverTime();
   restoreFirstTimeOffer(now);
   restoreCurrentOffer(now);

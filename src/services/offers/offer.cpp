@@ -16,7 +16,7 @@
 
 namespace App {
 namespace {
-using online::OfferCondition;
+using online::OfferConditionData;
 
 bool isFeatureUnlocked(std::string_view feature) {
   const auto known = enumValue(namesOf(data::FeatureType{}), feature);
@@ -33,21 +33,21 @@ bool isFirstInNewReward(const OfferMoment& now, const std::string& monster, bool
                                now.reward->RewardSource == data::RewardSourceType::Gacha);
 }
 
-bool isAboutNewReward(const OfferCondition& condition) {
-  return condition.Type == OfferCondition::ConditionType::MonsterReward ||
-         condition.Type == OfferCondition::ConditionType::GachaLegendaryDNAMonsterReward;
+bool isAboutNewReward(const OfferConditionData& condition) {
+  return condition.Type == OfferConditionData::ConditionType::MonsterReward ||
+         condition.Type == OfferConditionData::ConditionType::GachaLegendaryDNAMonsterReward;
 }
 
-bool holds(const OfferCondition& condition, const OfferMoment& now) {
+bool holds(const OfferConditionData& condition, const OfferMoment& now) {
   const std::string& data = condition.ConditionData;
   switch (condition.Type) {
-    case OfferCondition::ConditionType::MonsterReward: return isFirstInNewReward(now, data, false);
-    case OfferCondition::ConditionType::GachaLegendaryDNAMonsterReward:
+    case OfferConditionData::ConditionType::MonsterReward: return isFirstInNewReward(now, data, false);
+    case OfferConditionData::ConditionType::GachaLegendaryDNAMonsterReward:
       return isFirstInNewReward(now, data, true);
-    case OfferCondition::ConditionType::FeatureUnlocked: return isFeatureUnlocked(data);
-    case OfferCondition::ConditionType::MonsterOwned:
+    case OfferConditionData::ConditionType::FeatureUnlocked: return isFeatureUnlocked(data);
+    case OfferConditionData::ConditionType::MonsterOwned:
       return GameLogic::IsMonsterSummoned(GameLogic::player(), data);
-    case OfferCondition::ConditionType::MonsterNotOwned:
+    case OfferConditionData::ConditionType::MonsterNotOwned:
       return !GameLogic::IsMonsterSummoned(GameLogic::player(), data);
     // All other conditions count as met, also those that only later versions of the game know.
     default: return true;

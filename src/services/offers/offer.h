@@ -57,7 +57,7 @@ class Offer : public Referable {
   std::string RewardId;            // id of the reward that the player gets
   std::string MonsterId;           // the monster that the offer is about; empty or "NONE": none
   std::string AnalyticsId, VisualTheme;
-  std::vector<online::OfferCondition> Conditions;
+  std::vector<online::OfferConditionData> Conditions;
 
   bool IsMonsterRelatedOffer() const { return !MonsterId.empty() && MonsterId != "NONE"; }
   bool IsExpired() const { return Context->IsExpired(*this); }

@@ -14,7 +14,7 @@
 
 namespace App {
 namespace {
-using online::OfferCondition;
+using online::OfferConditionData;
 
 // ---- Offers in letters
 
@@ -118,10 +118,10 @@ OfferPtr offerOf(const data::LocalOfferData& row) {
   offer->AnalyticsId = row.m_analyticsId;
   offer->VisualTheme = row.m_visualTheme;
   for (auto& condition : row.m_conditions) {
-    const auto type = enumValue(namesOf(OfferCondition::ConditionType{}), condition.Type);
+    const auto type = enumValue(namesOf(OfferConditionData::ConditionType{}), condition.Type);
     const std::string& given = condition.ConditionData;
     const std::string& data = given.empty() ? offer->MonsterId : given;
-    if (type) offer->Conditions.push_back({OfferCondition::ConditionType(*type), data});
+    if (type) offer->Conditions.push_back({OfferConditionData::ConditionType(*type), data});
   }
   return offer;
 }

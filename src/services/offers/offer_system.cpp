@@ -1,18 +1,14 @@
 #include "services/offers/offer_system.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/loop/trace.h"
-#include "fight/dungeon/active_dungeon.h"
-#include "fight/dungeon/boss_fight.h"
 #include "online/game/online_service_manager.h"
-#include "platform/storage/key_value_storage.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/events/shop_events.h"
-#include "player/profile/districts.h"
-#include "player/profile/player.h"
 #include "player/rewards/reward.h"
 #include "player/time/server_time.h"
 #include "services/binder.h"
@@ -20,21 +16,11 @@
 
 namespace App {
 namespace {
-constexpr auto lastOffer = "OfferSystem.LastShown", lastLasting = "OfferSystem.LastLasting";
-// Returns how many seconds have passed since the time that is stored under this key.
-int64_t secondsSinceStoredTime(const char* key) {
-  const int64_t now = GameLogic::serverTime(),
-                then = platform::storage().TryGetValue<int64_t>(key).value_or(0);
-  // If the clock was wrong, the stored time can be in the future. Then return a very long time, so that no
-  // offer has to wait.
-  return then > now ? now : now - then;
-}
-
 // Returns false if the product catalogue lacks the offer's product or has disabled it. The offer then waits
 // in the queue.
-bool isProductAvailable(const Offer& offer) {
+bool isProductAvailable(const OfferPtr& offer) {
   const auto catalogue = Service::Binder::System<Service::ProductCatalogue>;
-  const auto* product = catalogue ? catalogue->TryGetProduct(offer.ProductId) : nullptr;
+  const auto* product = catalogue ? catalogue->TryGetProduct(offer->ProductId) : nullptr;
   return !catalogue || (product && product->Enabled());
 }
 }  // namespace
@@ -72,14 +58,13 @@ void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
 // ---- Active offers
 
 void OfferSystem::RefreshOffers(const OfferMoment& now) {
-  // Choose no offers during a boss hunt, because none may open by itself then.
-  if (GameLogic::player().IsInBossHunt()) return;
   m_activeOffers.clear();
   std::erase_if(m_offers, [](const OfferPtr& offer) { return offer->IsExpired(); });
-  for (const OfferPtr& offer : m_offers) {
+  // Begin with the last rows of LocalOfferDatabase: they are about what the player has just got.
+  for (const OfferPtr& offer : std::views::reverse(m_offers)) {
     if (!offer->Show(now)) continue;
     QueueForShow(offer);
-    if (offer->EndTime != 0) m_activeOffers.insert(m_activeOffers.begin(), offer);
+    if (offer->EndTime != 0) m_activeOffers.push_back(offer);
   }
   updateNextExpiryAndNotify();
 }
@@ -121,44 +106,21 @@ void OfferSystem::QueueForShow(OfferPtr offer) {
 }
 
 OfferPtr OfferSystem::chooseNextOffer() {
-  if (!mayOpenOffer()) {
-    m_forceShow = false;
-    return nullptr;
-  }
   std::erase_if(m_showQueue,
                 [](const OfferPtr& offer) { return offer->IsSeen() || !offer->stillSuitsPlayer(); });
-  const auto isUrgent = [](const OfferPtr& offer) { return offer->Duration == 0 || offer->EndTime != 0; };
-  auto found = std::ranges::find_if(
-      m_showQueue, [&](const OfferPtr& offer) { return isProductAvailable(*offer) && isUrgent(offer); });
-  if (found == m_showQueue.end() && secondsSinceStoredTime(lastLasting) >= minBetweenLasting)
-    found =
-        std::ranges::find_if(m_showQueue, [](const OfferPtr& offer) { return isProductAvailable(*offer); });
-  if (found == m_showQueue.end()) m_forceShow = false;
-  return found == m_showQueue.end() ? nullptr : *found;
+  const auto found = std::ranges::find_if(m_showQueue, isProductAvailable);
+  if (found != m_showQueue.end()) return *found;
+  m_forceShow = false;
+  return nullptr;
 }
 
-bool OfferSystem::isNextOfferAbout(const std::string& monsterId) {
-  const OfferPtr next = chooseNextOffer();
-  return next && next->MonsterId == monsterId;
-}
-
-bool OfferSystem::mayOpenOffer() const {
-  const GameLogic::Player& player = GameLogic::player();
-  // Known districts are on the way back after a prestige. An offer would interrupt the player while he spends
-  // his tokens.
-  const bool isKnown = GameLogic::wasWonBefore(player, GameLogic::GetCurrentDistrictNumber());
-  return GameLogic::activeRoom() && !GameLogic::isBossFight() && !player.IsInBossHunt() && !isKnown &&
-         !player.squad.BerserkActive && secondsSinceStoredTime(lastOffer) >= minOfferInterval;
+bool OfferSystem::isOfferQueuedAbout(const std::string& monsterId) {
+  return chooseNextOffer() && std::ranges::count(m_showQueue, monsterId, &Offer::MonsterId) > 0;
 }
 
 void OfferSystem::dequeueAndStart(OfferPtr offer) {
   std::erase(m_showQueue, offer);
-  // Remove the other offers without a time limit: they suited only the moment in which they were queued.
-  std::erase_if(m_showQueue,
-                [](const OfferPtr& other) { return other->Duration == 0 && other->EndTime == 0; });
   m_forceShow = false;
-  platform::storage().SetValue(lastOffer, GameLogic::serverTime());
-  if (offer->Duration != 0) platform::storage().SetValue(lastLasting, GameLogic::serverTime());
   offer->Context->startDuration(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
   // `m_offers` can hold another copy of this offer, without the end time. Put `offer` in place of that copy.

@@ -11,10 +11,6 @@ class OfferSystem : public Component {
  public:
   // After the start of the game, GameBootedRoutine() waits this many seconds before it checks the offers.
   static constexpr double BOOT_OFFER_ANNOUNCEMENT_DELAY = 5;
-  // Seconds that must pass after an offer before another one opens by itself.
-  static constexpr int64_t minOfferInterval = 10 * 60;
-  // Minimum number of seconds between the starts of two offers that have a `Duration`.
-  static constexpr int64_t minBetweenLasting = 4 * 86400;
 
   void RefreshOffers(const OfferMoment&);
   void RemoveExpiredOffers();
@@ -28,20 +24,16 @@ class OfferSystem : public Component {
 
   // ---- Offers that open by themselves
   void QueueForShow(OfferPtr);
-  // Returns the offer that opens next; null if there is none, or if no offer may open now. In both cases,
-  // this also cancels ForceShowOffer(), so that menus do not close for nothing.
+  // Returns the offer that opens next. If there is none, returns null and cancels ForceShowOffer(), so that
+  // menus do not close for nothing.
   OfferPtr chooseNextOffer();
-  // Whether the offer that opens next is about this monster.
-  bool isNextOfferAbout(const std::string& monsterId);
-  // Whether an offer may open now: not during a hunt, a boss fight or a frenzy, nor on the way back after a
-  // prestige, nor within `minOfferInterval` after another offer.
-  bool mayOpenOffer() const;
-  // Lets the next offer close all menus and open at once, if an offer may open now.
+  // Whether an offer about this monster waits to be shown.
+  bool isOfferQueuedAbout(const std::string& monsterId);
+  // Lets the next offer close all menus and open at once, if there is one.
   void ForceShowOffer() { m_forceShow = chooseNextOffer() != nullptr; }
   // Whether open menus must close for the next offer.
   bool mustCloseMenusFirst() const { return m_forceShow; }
-  // Call this when the player sees the offer. Starts the offer's `Duration` if that does not run yet. Removes
-  // the offer from the queue, and also all others without a time limit.
+  // Call this when the player sees the offer. Starts the offer's `Duration` if that does not run yet.
   void dequeueAndStart(OfferPtr);
 
  private:

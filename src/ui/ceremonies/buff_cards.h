@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/screens/controls.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 // A card with a buff of a hunt. A tap turns it over, so that its front is seen. Nothing in the game uses it

@@ -14,7 +14,7 @@
 #include "services/adverts/ads_system.h"
 #include "services/analytics/tracking.h"
 #include "services/binder.h"
-#include "ui/ceremonies/reward_ceremony.h"
+#include "ui/ceremonies/reward_ceremony_menu.h"
 #include "ui/ceremonies/video.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/menu_system.h"
@@ -126,7 +126,7 @@ void GameBonusContent::onPreShow() {
   MainText->text = L(isFree ? "UI_PROMPT_COLLECT" : "UI_PROMPT_WATCH");
   CloseText->object().parent()->setActive(!isFree);
   if (!isFree) CloseText->text = L(offerOf(m_shown.category).no);
-  showPrizes(*RewardDisplays, prizesOf(m_shown.reward));
+  showPrizes(*RewardDisplays, CreateVisualInformationList(m_shown.reward));
   m_contentMenu->setCloseButtonVisibility(!isFree);
   trackGift(m_shown.category, m_shown.reward, online::CountType::Impression);
 }

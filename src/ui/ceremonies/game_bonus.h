@@ -11,7 +11,7 @@ void openGameBonusPopup(data::AdCategory, const std::string& rewardId, const std
 // The popup of a gift, which the player gets at once or for watching a video.
 class GameBonusContent : public Shows<menus::GameBonus> {
  public:
-  Ref<Text> DescriptionText, MainText, CloseText;
+  Ref<SmartText> DescriptionText, MainText, CloseText;
   Ref<SceneObject> RewardDisplays;
   FIELDS(DescriptionText, MainText, CloseText, RewardDisplays)
 

@@ -2,13 +2,13 @@
 #include "engine/motion/animator.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 // Animates the experience that the player gains. Each time the bar is full, the next rank is shown.
 class RenownGainController : public Component {
  public:
-  Ref<Text> m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text;
+  Ref<SmartText> m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text;
   Ref<Image> Fill;
   Ref<SceneObject> Confetti;  // shown for a new rank
   FIELDS(m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text, Fill, Confetti)

@@ -15,9 +15,9 @@ DEFINE_COMPONENT(RewardCarousel)
 
 void RewardWheelCeremonyMenu::onPreShow() {
   const auto& cells = RewardWheelCellRoot->children();
-  std::vector<Prize> prizes;
+  std::vector<RewardVisualInformation> prizes;
   for (size_t i = 0; i < cells.size() && !m_shown.rewards.empty(); ++i) {
-    const auto one = prizesOf(m_shown.rewards[i % m_shown.rewards.size()]);
+    const auto one = CreateVisualInformationList(m_shown.rewards[i % m_shown.rewards.size()]);
     if (!one.empty()) prizes.push_back(one.front());
   }
   showPrizes(*RewardWheelCellRoot, prizes);

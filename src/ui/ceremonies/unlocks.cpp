@@ -120,8 +120,9 @@ void LocationEndCeremonyMenu::onLoadProgress(float share) {
 }
 
 void RewardedPopupContent::InitRewardGrid(const std::vector<GameLogic::Reward>& rewards) {
-  std::vector<Prize> prizes;
-  for (auto& reward : rewards) std::ranges::copy(prizesOf(reward), std::back_inserter(prizes));
+  std::vector<RewardVisualInformation> prizes;
+  for (auto& reward : rewards)
+    std::ranges::copy(CreateVisualInformationList(reward), std::back_inserter(prizes));
   showPrizes(*RewardsGrid, prizes);
 }
 std::string RewardedPopupContent::title() const { return L("REWARD_YOU_EARNED_2"); }

@@ -16,7 +16,7 @@ std::string rankUpTip();
 // experience.
 class LevelUpAnimator : public Component {
  public:
-  Ref<Text> m_LevelText;
+  Ref<SmartText> m_LevelText;
   Ref<SceneObject> m_maxLevelToggle;  // shown when the player has reached the highest rank
   Ref<AnimatedProgressBar> m_progressBar;
   FIELDS(m_LevelText, m_maxLevelToggle, m_progressBar)
@@ -36,7 +36,7 @@ class LevelUpAnimator : public Component {
 class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
  public:
   static constexpr int diamonds = 5;
-  Ref<Text> DescriptionText, DiamondRewardText, EnergyRewardText;
+  Ref<SmartText> DescriptionText, DiamondRewardText, EnergyRewardText;
   Ref<LevelUpAnimator> Level;
   Ref<SceneObject> EnergyRewardRoot;  // shown if the rank raises the maximum of energy
   FIELDS(DescriptionText, DiamondRewardText, EnergyRewardText, Level, EnergyRewardRoot)
@@ -54,7 +54,7 @@ class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
 class ItemUnlockCeremonyMenu : public Shows<menus::NewItem> {
  public:
   Ref<Image> ItemIcon;
-  Ref<Text> ItemName, ItemLevel;
+  Ref<SmartText> ItemName, ItemLevel;
   Ref<SceneObject> Stars;
   FIELDS(ItemIcon, ItemName, ItemLevel, Stars)
   void onPreShow() override;
@@ -67,7 +67,7 @@ class ItemUnlockCeremonyMenu : public Shows<menus::NewItem> {
 // Covers the screen while another city loads. Nothing in the game opens this menu yet.
 class LocationEndCeremonyMenu : public Shows<menus::Travel> {
  public:
-  Ref<Text> LoadingText, DidYouKnowText;
+  Ref<SmartText> LoadingText, DidYouKnowText;
   // Decoration: a large picture behind the texts. Hidden during a prestige, and if `menus::Travel` has a
   // `CustomText`.
   Ref<SceneObject> HighlightsRoot;

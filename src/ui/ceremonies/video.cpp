@@ -18,7 +18,7 @@
 #include "view/binder.h"
 
 namespace PlayerView {
-DEFINE_COMPONENT(FullscreenAd)
+DEFINE_COMPONENT(FullscreenAdMenu)
 
 using Service::AdsSystem;
 
@@ -35,7 +35,7 @@ Routine<bool> watchVideo(data::AdCategory category) {
   co_return *video.watched;
 }
 
-void FullscreenAd::onPreShow() {
+void FullscreenAdMenu::onPreShow() {
   static size_t next = 0;
   const auto& clips = Clips->children();
   for (size_t i = 0; i < clips.size(); ++i) clips[i]->setActive(i == next % clips.size());
@@ -44,13 +44,13 @@ void FullscreenAd::onPreShow() {
   if (Binder::AudioSystem) holdWhileShown(Binder::AudioSystem->AdPlays.hold());
 }
 
-Routine<> FullscreenAd::onShow() {
+Routine<> FullscreenAdMenu::onShow() {
   start(m_playing, play());
   co_return;
 }
 
 // Plays the video, stores in `watched` whether the player has earned the reward, and closes the screen.
-Routine<> FullscreenAd::play() {
+Routine<> FullscreenAdMenu::play() {
   const auto ads = Service::Binder::System<AdsSystem>;
   const std::string placement(nameOf(Service::GetPlacement(m_shown.category)));
   ads->AdWatchStarted(m_shown.category);
@@ -76,7 +76,7 @@ Routine<> FullscreenAd::play() {
                                                         .picture = "general-sad"}));
 }
 
-void FullscreenAd::update() {
+void FullscreenAdMenu::update() {
   if (!platform::clipPlayer().isPlaying()) return;
   const double left = std::max(0.0, m_begun + length - clock().unscaledTime);
   Fill->fill = float(1 - left / length);
@@ -84,10 +84,10 @@ void FullscreenAd::update() {
   if (left == 0) platform::clipPlayer().end(true);
 }
 
-void FullscreenAd::_Leave() { platform::clipPlayer().end(false); }
+void FullscreenAdMenu::_Leave() { platform::clipPlayer().end(false); }
 
 // A video that still plays when the menu closes does not count as watched.
-void FullscreenAd::onCleanup() {
+void FullscreenAdMenu::onCleanup() {
   platform::clipPlayer().end(false);
   m_playing.stop();
   App::Binder::VideoAd = App::VideoAdTransitionState::None;

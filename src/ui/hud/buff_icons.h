@@ -5,7 +5,7 @@
 
 #include "engine/motion/animator.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "player/characters/fighter.h"
 
 namespace PlayerView {
@@ -31,7 +31,7 @@ std::vector<BuffSign> buffSignsOf(const GameLogic::CharacterInstance&);
 class GameplayBuffIcon : public Component {
  public:
   Ref<Image> IconActive, CoolDownImage;
-  Ref<Text> MultiplierText;
+  Ref<SmartText> MultiplierText;
   // An arrow on icons with a red tint, for players who cannot see the colour red.
   Ref<SceneObject> Hinders;
   FIELDS(IconActive, CoolDownImage, MultiplierText, Hinders)

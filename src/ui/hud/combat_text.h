@@ -1,10 +1,9 @@
 #pragma once
-#include <optional>
 #include <vector>
 
 #include "core/pools/object_pool.h"
 #include "engine/motion/tween.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "fight/events/combat_events.h"
 #include "player/characters/fighter.h"
 #include "player/events/gameplay_events.h"
@@ -19,39 +18,23 @@ class CombatTextIngame : public Component {
     std::string text;
     Colour colour;
     float size = 1;        // how large the text is; 1: its normal size
-    float stay = 0.4f;     // seconds between the text's pop-up and its fading
+    float stay = 0.05f;    // seconds between the text's pop-up and its fading
     float fadeOut = 0.2f;  // seconds in which the text fades and rises
     float moveSpeed = 4;   // how fast the text rises, in metres of the 3D world per second
-    // The most of the screen's width that the text fills, as a share. A longer text is drawn smaller.
-    float widest = 1;
-    // The upper edge of a text that stays at one place of the screen, as shares of its width and height.
-    // None: the text stays over its point of the 3D world.
-    std::optional<Vector2> hangsFrom = {};
-    // If true, the text is not shown where it would cover a larger or equal one that is not fading yet.
-    bool yields = true;
   };
-  Ref<Text> MainText;
+  Ref<SmartText> MainText;
   void show(Vector3 worldPos, const Look&);
   bool Running() const { return m_running.running(); }
-  bool covers(const CombatTextIngame&) const;
-  bool canBeReplacedBy(const CombatTextIngame&) const;
-  // If the next text would look the same, counts it in this one, such as "500 x3", and returns true. Does
-  // nothing once this text fades.
-  bool countsToo(const Look& next);
-  Colour colour() const { return m_look.colour; }
 
   FIELDS(MainText)
   COMPONENT(CombatTextIngame)
 
  private:
   void lateUpdate() override;
-  void write(const std::string&);
   void place();
   Vector3 m_worldPos;
   Vector2 m_size;        // width and height of the text when it is largest, in design pixels
   float m_leftEdge = 0;  // where the space for the text begins, as a share of the screen's width
-  Look m_look;
-  int m_times = 1;  // how many equal texts this one counts
   Tween m_running;
 };
 
@@ -70,7 +53,7 @@ class CombatTextSystem : public Component {
   void OnGameplayEnded();  // removes all texts, also those that still wait
 
  private:
-  static constexpr float TimeBetweenHealTexts = 0.5f, TimeBetweenWords = 1.5f, TimeBetweenWordsInStreet = 4;
+  static constexpr float TimeBetweenHealTexts = 0.5f;
   using Character = GameLogic::Fighter;
   void enabled() override;
   void update() override;
@@ -91,7 +74,7 @@ class CombatTextSystem : public Component {
   };
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
-  float m_timeSinceLastHealText = 0, m_timeToNextWord = 0;
+  float m_timeSinceLastHealText = 0;
   COMPONENT(CombatTextSystem)
 };
 }  // namespace PlayerView

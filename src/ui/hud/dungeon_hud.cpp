@@ -38,7 +38,7 @@ constexpr float belowTheEdge = -330;
 }  // namespace
 
 void DungeonHud::created() {
-  m_content->setActive(Text::showsSamples);
+  m_content->setActive(SmartText::showsSamples);
   SpeedCheatButton->setActive(App::ConfigApp::CHEAT_SPEED_BUTTON_VISIBLE);
   Vignetting->setActive(App::ConfigDevice::DeviceQuality() == App::DeviceQualityType::High);
 }

@@ -50,7 +50,6 @@ void FloorProgressionRibbon::enabled() {
   const Ref<FloorProgressionRibbon> self = this;
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::BossFight, [self] {
     if (!self || !GameLogic::canForfeitBoss()) return App::BackKeyAnswer::NotMine;
-    if (!self->m_forfeitButton->isSwitchedOn()) return App::BackKeyAnswer::Ignored;
     self->OnForfeit();
     // `Hidden` means that the back key has been handled, and that no button sound is played.
     return App::BackKeyAnswer::Hidden;
@@ -71,7 +70,7 @@ void FloorProgressionRibbon::Initialise(int floor) {
     animator->play("DistrictProgressionIdle");
     return fillStops();
   }
-  fillStop(*After, floor + 1, false);
+  fillStop(*After, floor + 1);
   animator->play("DistrictProgressionProgress");
 }
 void FloorProgressionRibbon::_OnDistrictProgressionFinished() { fillStops(); }
@@ -79,25 +78,24 @@ void FloorProgressionRibbon::_OnDistrictProgressionFinished() { fillStops(); }
 void FloorProgressionRibbon::fillStops() {
   if (!activeRun()) return;
   Before->setActive(m_floor > 0);
-  if (m_floor > 0) fillStop(*Before, m_floor - 1, true);
-  fillStop(*Now, m_floor, false);
-  fillStop(*Next, m_floor + 1, false);
+  if (m_floor > 0) fillStop(*Before, m_floor - 1);
+  fillStop(*Now, m_floor);
+  fillStop(*Next, m_floor + 1);
   Number->text = std::to_string(m_floor + 1);
   const bool hasPortrait = Now->child("Icon")->active();
   Number->object().parent()->setActive(hasPortrait);
 }
 
-// Shows the portrait of the boss that will appear or, without one, the district's number. For a past
-// district, shows neither.
-void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast) {
-  const Sprite portrait = isPast || GameLogic::isBossSkipped(player(), floor)
+// Shows the portrait of the district's boss or, without one, the district's number.
+void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor) {
+  const Sprite portrait = GameLogic::isBossSkipped(player(), floor)
                               ? Sprite()
                               : portraitOfBoss(GameLogic::getBossIdForDistrict(player(), floor));
   Image& icon = *stop.child("Icon")->findHere<Image>();
   icon.sprite = portrait;
   icon.colour = m_darkenedColour;
   icon.object().setActive(!portrait.empty());
-  stop.child("Text")->findHere<Text>()->text = portrait.empty() && !isPast ? std::to_string(floor + 1) : "";
+  stop.child("Text")->findHere<SmartText>()->text = portrait.empty() ? std::to_string(floor + 1) : "";
 }
 
 void FloorProgressionRibbon::update() {
@@ -125,12 +123,10 @@ static void placeBossBar(SceneObject& bar, bool isBesideButton, float seconds) {
 void FloorProgressionRibbon::showOrHideBossParts() {
   const bool frenzy = player().squad.BerserkActive, bossFight = GameLogic::isBossFight();
   const auto& rage = GameLogic::Binder::BerserkSystem;
-  // A known boss comes at once: the button would only flash.
-  const bool comesAtOnce =
-      activeRun()->isBossUncalled() && GameLogic::wasWonBefore(player(), activeRun()->Floor);
-  const bool call = GameLogic::canCallBoss() && !BossSummoningLocked && !comesAtOnce &&
+  // If the boss comes uncalled, the button would only flash.
+  const bool call = GameLogic::canCallBoss() && !BossSummoningLocked && !activeRun()->isBossUncalled() &&
                     !(rage && rage->BerserkWillBecomeActive());
-  const bool autoSummon = !bossFight && !frenzy && isUnlocked(data::FeatureType::AutoSummon);
+  const bool autoSummon = !bossFight && !call && !frenzy && isUnlocked(data::FeatureType::AutoSummon);
   if (call && !ChallengeButtonRoot->isSwitchedOn()) {
     CallFace->sprite = portraitOfBoss(activeRun()->BossId);
     playSound(AudioSourceType::SfxUi_BossBrawlButtonIntro);
@@ -154,16 +150,14 @@ void FloorProgressionRibbon::showOrHideBossParts() {
   BossBarRoot->setActive(bossFight);
   TimerButtonRoot->parent()->setActive(!bossFight);
   // In a boss train, the squad fights only bosses: hide the number of remaining defenders.
-  TimerButtonText->object().setActive(!player().progress.BossTrain.Active);
-  // Show the button only after 3 seconds: a player who still taps quickly could retreat by mistake.
-  if (!GameLogic::canForfeitBoss()) m_retreatComes = clock().unscaledTime + 3;
-  m_forfeitButton->setActive(clock().unscaledTime >= m_retreatComes);
+  TimerButtonRoot->setActive(!call && !player().progress.BossTrain.Active);
+  m_forfeitButton->setActive(GameLogic::canForfeitBoss());
   if (bossFight) placeBossBar(*BossBarRoot, m_forfeitButton->isSwitchedOn(), float(clock().unscaledDelta));
   AutoSummonBossesRoot->setActive(autoSummon);
   const bool uncalled = player().settings.AutoSummonBosses;
   AutoSummonBossesToggle->sprite = uncalled ? "switch-on" : "switch-off";
   if (autoSummon && std::exchange(m_bossesComeUncalled, uncalled) != uncalled) showAutoSummonSetting();
-  Now->child("Icon")->findHere<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
+  Now->child("Icon")->findHere<Image>()->colour = bossFight ? Colour() : m_darkenedColour;
 }
 
 // Shrinks the button "Call the boss!" after 3 seconds, because it covers the middle of the fight.
@@ -183,13 +177,9 @@ void FloorProgressionRibbon::shrinkBossCallIfDue() {
 void FloorProgressionRibbon::refreshEnemyCounter() {
   const int remaining = activeRun()->getRemainingMinionKillsUntilFloorCompletion();
   const float progress = killProgressToBoss(remaining, activeRun()->GetNumberOfEnemiesKilledToProgress());
-  const auto& rage = GameLogic::Binder::BerserkSystem;
-  const bool bossComesUncalled = activeRun()->isBossUncalled() || (rage && rage->BerserkWillBecomeActive());
   TimerButtonText->text = remaining > 1    ? L("HUD_UI_ENEMY_COUNTER", remaining)
                           : remaining == 1 ? L("HUD_UI_ENEMY_COUNTER_SINGULAR", remaining)
-                          : activeRun()->isBossFloor() && !bossComesUncalled
-                              ? L("HUD_BOSS_CALL")
-                              : L("HUD_UI_ENEMY_COUNTER_COMPLETE");
+                                           : L("HUD_UI_ENEMY_COUNTER_COMPLETE");
   if (progress == m_counterShown) return;
   if (m_counterShown < 0)
     TimerProgressBar->setNormalizedValue(progress);

@@ -2,7 +2,7 @@
 #include "engine/motion/animator.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/controls.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/system/token.h"
 #include "player/characters/fighter.h"
 #include "ui/widgets/progress_bar.h"
@@ -19,11 +19,11 @@ class FloorProgressionRibbon : public Component {
   // The previous, present and next district, and the one after that, which slides in when the ribbon moves.
   Ref<SceneObject> Before, Now, Next, After;
   Ref<SceneObject> TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot;
-  Ref<Text> Number, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, AutoSummonBossesText;
+  Ref<SmartText> Number, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, AutoSummonBossesText;
   Ref<AnimatedProgressBar> TimerProgressBar, BossBar;
   Ref<Image> CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar;
   Ref<SceneObject> m_forfeitButton, m_berserkTimerBarToggle;
-  // The tint of a boss's portrait while the boss neither fights nor can be called.
+  // The tint of a boss's portrait while the boss does not fight.
   Colour m_darkenedColour{0.78f, 0.76f, 0.86f};
   FIELDS(Before, Now, Next, After, TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot,
          Number, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, TimerProgressBar, BossBar,
@@ -48,7 +48,7 @@ class FloorProgressionRibbon : public Component {
   void update() override;
 
   void fillStops();
-  void fillStop(SceneObject& stop, int floor, bool isPast);
+  void fillStop(SceneObject& stop, int floor);
   void showOrHideBossParts();
   void shrinkBossCallIfDue();
   void showAutoSummonSetting();
@@ -60,8 +60,7 @@ class FloorProgressionRibbon : public Component {
   // Start of the delay after which the button "Call the boss!" shrinks, in Clock::unscaledTime. Below 0: no
   // delay is running.
   double m_callCame = -1;
-  double m_retreatComes = 0;     // when the button appears that gives the boss up, in Clock::unscaledTime
-  int m_districtOfBossBar = -1;  // the district whose boss was last shown on BossBar
+  int m_districtOfBossBar = -1;       // the district whose boss was last shown on BossBar
   bool m_bossesComeUncalled = false;  // whether the switch for AutoSummonBosses was last shown as on
   Tween m_saying;
   float m_counterShown = -1, m_bossShown = -1;

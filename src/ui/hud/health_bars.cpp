@@ -2,7 +2,6 @@
 
 #include "core/pools/object_pool.h"
 #include "fight/characters/character_instance.h"
-#include "fight/dungeon/boss_fight.h"
 #include "fight/squad/squad.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
@@ -11,21 +10,13 @@
 namespace PlayerView {
 DEFINE_COMPONENT(HealthBars)
 
-namespace {
-// Whether this is a boss while the ribbon at the upper edge shows its health. Its clones have no bars either:
-// they stand in front of the boss, and their bars would cover its face.
-bool isBossOnRibbon(const GameLogic::CharacterInstance& character) {
-  return character.IsBoss && !character.IsPlayerCharacter && GameLogic::isBossFight();
-}
-}  // namespace
-
 void HealthBars::enabled() {
   auto& combat = GameLogic::combatEvents();
   on(GameLogic::gameplayEvents().GameplayStarted, &HealthBars::onGameplayStarted);
   on(GameLogic::gameplayEvents().GameplayEnded, &HealthBars::onGameplayEnded);
-  on(combat.CharacterDealtDamage, &HealthBars::onDealtDamage);
   on(combat.CharacterKilled, &HealthBars::onKilled);
   on(combat.CharacterPreDestroyed, &HealthBars::onPreDestroyed);
+  on(combat.CharacterRevived, &HealthBars::onRevived);
   on(combat.CharacterTargetUpdated, &HealthBars::onTargetUpdated);
   on(combat.PlayerActiveCharacterSwitched, &HealthBars::onActiveCharacterSwitched);
 }
@@ -33,7 +24,7 @@ void HealthBars::enabled() {
 void HealthBars::setVisible(Character character, bool visible) {
   const auto known = m_characterHpIndicators.find(character.get());
   const bool hasOne = known != m_characterHpIndicators.end();
-  if (visible && character && !character->IsPet && !isBossOnRibbon(*character)) {
+  if (visible && character && !character->IsPet) {
     if (hasOne) return;
     auto& indicator = Binder::HpIndicatorPool->getObject();
     indicator.object().setParent(object(), SceneObject::Keep::Local);
@@ -58,18 +49,17 @@ void HealthBars::onGameplayStarted(Ref<GameLogic::ActiveDungeon>) {
   setVisible(GameLogic::player().squad.ActiveCharacter(), true);
 }
 
-void HealthBars::onDealtDamage(const GameLogic::DealtDamage& blow) {
-  if (blow.target && !blow.target->IsDead) setVisible(blow.target, true);
+void HealthBars::onRevived(Character character) {
+  if (character->IsPrimaryPlayerCharacter()) setVisible(character, true);
 }
 
-// Shows the health bar of the new target, if the active monster or a pet has chosen it. Hides the bar of the
-// old target if that character is unhurt, no boss, and not the active monster's target.
+// Shows the health bar of the new target, if the active monster or pet has chosen it. Hides that of the old
+// target, unless the other one still fights it or it is a boss.
 void HealthBars::onTargetUpdated(Character character, Character oldTarget) {
-  if (!character || !(character->IsPrimaryPlayerCharacter() || character->IsPet)) return;
-  const auto monster = GameLogic::activeMonster();
-  if (oldTarget && oldTarget->CurrentHpNormalized() >= 1 && !oldTarget->IsBoss &&
-      !(monster && monster->TargetCharacter == oldTarget))
-    setVisible(oldTarget, false);
+  const auto monster = GameLogic::activeMonster(), pet = GameLogic::player().squad.ActivePet;
+  if (!character || !(character == monster || character == pet)) return;
+  const auto fights = [&](const Character& who) { return who && who->TargetCharacter == oldTarget; };
+  if (oldTarget && !oldTarget->IsBoss && !fights(monster) && !fights(pet)) setVisible(oldTarget, false);
   if (character->TargetCharacter) setVisible(character->TargetCharacter, true);
 }
 }  // namespace PlayerView

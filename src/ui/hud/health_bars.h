@@ -8,13 +8,11 @@
 
 namespace PlayerView {
 // Decides which characters of the fight have a health bar over their heads: the player's monster, its target,
-// and characters that were hurt.
+// and that of its pet.
 class HealthBars : public Component {
  public:
   FIELDS()
-  // Pets never have a bar. A boss and its clones have none while the ribbon at the upper edge shows its
-  // health.
-  void setVisible(GameLogic::Fighter, bool visible);
+  void setVisible(GameLogic::Fighter, bool visible);  // pets never have a bar
   void hideAll();
 
  private:
@@ -22,9 +20,9 @@ class HealthBars : public Component {
   void enabled() override;
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>) { hideAll(); }
-  void onDealtDamage(const GameLogic::DealtDamage&);
   void onKilled(const GameLogic::Kill& kill) { setVisible(kill.target, false); }
   void onPreDestroyed(Character character) { setVisible(character, false); }
+  void onRevived(Character);
   void onTargetUpdated(Character, Character oldTarget);
   void onActiveCharacterSwitched(Character character) { setVisible(character, true); }
 

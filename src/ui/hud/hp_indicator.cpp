@@ -7,7 +7,6 @@
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/dungeon/boss_fight.h"
 #include "fight/squad/switch_character.h"
 #include "player/characters/character.h"
 #include "player/game_state.h"
@@ -21,8 +20,9 @@
 namespace PlayerView {
 DEFINE_COMPONENT(HpIndicator)
 
-Colour colourOfHealth(float share) {
-  return Colour::named(share < lowHealth ? "red" : share <= 0.5f ? "orange" : "green");
+// Returns the colour of a bar that shows this share of a monster's health.
+static Colour colourOfHealth(float share) {
+  return Colour::named(share < 1 / 3.f ? "red" : share <= 0.5f ? "orange" : "green");
 }
 
 void HpIndicator::initialize(GameLogic::Fighter character, bool followsCharacter) {
@@ -112,17 +112,12 @@ void HpIndicator::lateUpdate() {
   constexpr float large = 1.6f, shareOfMachine = 0.6f;
   // The usual width of a defender's bar, and the smallest factor for it.
   constexpr float width = 110, least = 0.4f;
-  // Above this share of full health, the player's monster has no bar: its portrait has one.
-  constexpr float low = 0.6f;
   const bool isPlayer = m_characterAttached->IsPlayerCharacter;
   const CharacterView& view = *m_targetCharacterView;
   const Vector3 feet = view.object().position();
   const Vector3 place = hasSpaceAbove(view, object()) ? view.placeOfBar() : lerp(feet, view.top(), belly);
   const bool showsFallen = Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
-  // In a boss fight, the bars of the player's monsters would cover the boss or their own faces.
-  const bool fightsBoss = GameLogic::isBossFight();
-  const bool tells =
-      !isPlayer || (!fightsBoss && GetNormalisedHP() <= low && !GameLogic::IsSwapping() && !showsFallen);
+  const bool tells = !isPlayer || (!GameLogic::IsSwapping() && !showsFallen);
   const bool isSeen = moveToWorldPoint(object(), place) && view.IsVisible && tells;
   const auto* defender = m_characterAttached->IsBoss ? nullptr : m_characterAttached->Character->EnemyData;
   const bool isMachine = defender && defender->isMachine();

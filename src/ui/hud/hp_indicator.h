@@ -4,11 +4,6 @@
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
-// Below this share of its health, a monster of the player is in danger.
-inline constexpr float lowHealth = 1 / 3.f;
-// Returns the colour of a bar that shows this share of a monster's health.
-Colour colourOfHealth(float share);
-
 // Shows a character's health as a bar, which follows the character or is a part of its portrait.
 class HpIndicator : public Component {
  public:

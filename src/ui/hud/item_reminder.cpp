@@ -45,7 +45,7 @@ void ItemPromptController::enabled() {
   on(events.BerserkStart, &ItemPromptController::onUsed);
   on(events.BossTrainStarted, &ItemPromptController::onBossTrainStarted);
   on(GameLogic::playerEvents().PlayerPrestiged, &ItemPromptController::onPrestiged);
-  REMINDER->setActive(Text::showsSamples);
+  REMINDER->setActive(SmartText::showsSamples);
 }
 
 void ItemPromptController::onGameStateInitialized() {
@@ -54,7 +54,8 @@ void ItemPromptController::onGameStateInitialized() {
   if (!platform::storage().Contains(lastReminded))
     platform::storage().SetValue(lastReminded, prestigeCount());
   const int last = platform::storage().TryGetValue<int32_t>(lastReminded).value_or(0);
-  const bool isDue = prestigeCount() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && last < prestigeCount();
+  const bool isDue = prestigeCount() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && last < prestigeCount() &&
+                     !player().progress.PendingPostRetirementBoost;
   goToState(isDue ? State::SHOULD_ACTIVATE : State::WAIT_ASCENSION_START);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace GameLogic {
 enum class GameplayState : int;
@@ -17,7 +17,7 @@ class ItemPromptController : public Component {
  public:
   Ref<SceneObject> REMINDER;
   Ref<Image> RESOURCE;
-  Ref<Text> QUANTITY, ACTION;
+  Ref<SmartText> QUANTITY, ACTION;
   FIELDS(REMINDER, RESOURCE, QUANTITY, ACTION)
 
   ENUM_MEMBER(State, NONE = -1, WAIT_ASCENSION_START, WAIT_GAME_READY, SHOULD_ACTIVATE, ACTIVE)

@@ -4,13 +4,12 @@
 #include "data/enums/menu_content_type.h"
 #include "data/looks/assets.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/prestige/prestige.h"
-#include "player/profile/districts.h"
 #include "player/profile/hunts.h"
 #include "player/profile/player.h"
 #include "ui/openings/hunts.h"
@@ -30,7 +29,7 @@ void ModeToggleUI::enabled() {
   // In a hunt, show the prestige button as one that leads back to the story: there is no prestige in a hunt.
   if (!GameLogic::Binder::GameState.Player || !GameLogic::player().IsInBossHunt()) return;
   m_prestigeButton->child("Icon")->findHere<Image>()->sprite = "campaign";
-  say(*m_prestigeButton->child("Text")->findHere<Text>(), "UI_PROMPT_GO_TO_STORY");
+  say(*m_prestigeButton->child("Text")->findHere<SmartText>(), "UI_PROMPT_GO_TO_STORY");
 }
 
 void ModeToggleUI::onStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
@@ -41,32 +40,21 @@ void ModeToggleUI::onStateChanged(GameLogic::GameplayState, GameLogic::GameplayS
 void ModeToggleUI::refreshHighlights() {
   const auto& player = GameLogic::player();
   const auto run = GameLogic::activeRun();
-  const auto hunt = GameLogic::runningHunt();
+  const auto hunt = GameLogic::GetActiveBossHuntEvent();
   const bool story = !player.IsInBossHunt(),
              beginsAnew = run && run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
-  // After a prestige, the next one is worth it only after the first new district.
-  const bool isKnown = GameLogic::wasWonBefore(player, player.progress.getCurrentFloor());
-  setInviting(m_prestigeButton, story && !beginsAnew && !isKnown && isUnlocked(data::FeatureType::Campaign) &&
-                                    GameLogic::PlayerCanPrestige(player));
+  m_prestigeButton->child("Call")->setActive(story && !beginsAnew &&
+                                             isUnlocked(data::FeatureType::Campaign) &&
+                                             GameLogic::PlayerCanPrestige(player));
   // LastEventEntered() knows only hunts joined on this device. UserState also knows those of other devices.
   const bool isNew = hunt && hunt->Data.EventID != GameLogic::LastEventEntered() &&
                      hunt->UserState.State == online::EventParticipationState::Unentered;
   const bool invites = story && isNew && isUnlocked(data::FeatureType::BossHunt);
-  setInviting(m_bossHuntButton, invites);
+  m_bossHuntButton->child("Call")->setActive(invites);
   // The button shows the monster that players can win in the hunt.
   m_bossHuntButton->child("Icon")->findHere<Image>()->sprite =
       invites ? MonsterVisualUtils::GetMonsterProfilePortraitSprite(hunt->Data.MonsterId) : "boss-hunt";
   if (invites) data::preloadBody(data::prefabOf(hunt->Data.MonsterId));
-}
-
-void ModeToggleUI::setInviting(const Ref<SceneObject>& button, bool invites) {
-  m_inviting[button.get()] = invites;
-  // The first that invites is highlighted. The prestige button is the last, because it goes on for hours.
-  bool isFree = true;
-  for (auto& each : {m_bossHuntButton, m_storeButton, m_prestigeButton}) {
-    each->child("Call")->setActive(isFree && m_inviting[each.get()]);
-    isFree &= !m_inviting[each.get()];
-  }
 }
 
 void ModeToggleUI::showOtherMode(bool shown) {
@@ -89,7 +77,7 @@ void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())
     openOrClosePanel(menus::BossHunt{.tab = 0});
-  else if (GameLogic::runningHunt())
+  else if (GameLogic::GetActiveBossHuntEvent())
     openOrClosePanel(menus::JoinBossHunt{});
   else
     openOrClosePanel(menus::Story{.content = data::MenuContentType::BossHuntContent});

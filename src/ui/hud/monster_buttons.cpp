@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "data/config/app.h"
-#include "data/config/ui.h"
 #include "engine/content/resources.h"
 #include "engine/motion/tween.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/dungeon/boss_fight.h"
 #include "fight/events/combat_events.h"
 #include "fight/squad/squad.h"
 #include "fight/squad/switch_character.h"
@@ -15,7 +13,6 @@
 #include "player/events/collection_events.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
-#include "ui/hud/early_tap.h"
 #include "ui/widgets/input_target.h"
 
 namespace PlayerView {
@@ -27,30 +24,8 @@ void MonsterButtons::enabled() {
 }
 
 void MonsterButtons::update() {
-  showLeaderLife();
   if (!GameLogic::activeRoom()) return;
   for (auto& button : m_monsterButtons) button->Refresh();
-  const auto tapped = std::ranges::find_if(m_monsterButtons, [](auto& button) {
-    const auto& monster = button->Character;
-    const bool isRested = monster && !monster->IsDead && monster->SwitchTimer() == 0;
-    return hasKeptTap(*button->m_button, isRested && !GameLogic::IsSwapping());
-  });
-  if (tapped != m_monsterButtons.end()) switchIfPossible(size_t(tapped - m_monsterButtons.begin()));
-}
-
-void MonsterButtons::showLeaderLife() {
-  const auto leader = GameLogic::isWholeSquadOnField() ? GameLogic::activeMonster() : GameLogic::Fighter();
-  LeaderLife->object().setActive(bool(leader));
-  if (!leader) return;
-  LeaderLife->object().rect->aside = object().rect->aside;  // leaves the screen together with the buttons
-  const float life = std::clamp(leader->CurrentHpNormalized(), 0.f, 1.f);
-  if (std::exchange(m_leader, leader) != leader)
-    LeaderLife->setNormalizedValue(life);
-  else if (life != m_lifeShown)
-    LeaderLife->animateToNormalizedValue(life,
-                                         {.duration = App::ConfigUi::HP_LOSS_INDICATOR_ANIMATION_SPEED});
-  m_lifeShown = life;
-  LeaderLife->Fill->colour = colourOfHealth(life);
 }
 
 std::string idOfMonsterButton(GameLogic::Fighter monster) {
@@ -93,21 +68,10 @@ void MonsterButtons::arrangeMonsterButtons() {
 
 void MonsterButtons::switchTo(size_t index) {
   if (index >= m_monsterButtons.size()) return;
-  forgetAllTaps();  // the player wants this monster now, and not the skills of the one before
-  if (GameLogic::callSuccessor(index)) return;
-  const auto& monster = m_monsterButtons[index]->Character;
-  const bool isFighting = monster && monster->IsPrimaryPlayerCharacter() && !monster->IsDead;
-  if (isFighting && !GameLogic::IsSwapping()) return m_monsterButtons[index]->answerTap();
-  keepTap(*m_monsterButtons[index]->m_button);
-  switchIfPossible(index);
-}
-
-void MonsterButtons::switchIfPossible(size_t index) {
-  const auto button = m_monsterButtons[index];
-  if (!button->Enabled || GameLogic::IsSwapping()) return;
-  if (button->Character && button->Character->IsPrimaryPlayerCharacter()) return forgetTap(*button->m_button);
-  GameLogic::execute(GameLogic::CmdSwitchActiveCharacter(index));
-  if (GameLogic::IsSwapping()) forgetTap(*button->m_button);
+  const MonsterHudButton& button = *m_monsterButtons[index];
+  const bool isFighting = button.Character && button.Character->IsPrimaryPlayerCharacter();
+  if (button.Enabled && !isFighting && !GameLogic::IsSwapping())
+    GameLogic::execute(GameLogic::CmdSwitchActiveCharacter(index));
 }
 
 void MonsterButtons::onActiveCharacterSwitched(GameLogic::Fighter) {

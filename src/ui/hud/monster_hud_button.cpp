@@ -1,10 +1,8 @@
 #include "ui/hud/monster_hud_button.h"
 
-#include <cmath>
-
+#include "data/localisation/localisation.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/text.h"
-#include "engine/motion/tween.h"
 #include "engine/scene/rect_transform.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
@@ -13,17 +11,18 @@
 #include "player/binder.h"
 #include "player/characters/monster_instance_data.h"
 #include "player/game_state.h"
-#include "view/audio/monster_voices.h"
 #include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(MonsterHudButton)
 
 namespace {
+// Up to this share of its health, the portrait of the monster that fights calls for help.
+constexpr float callsForHelp = 0.4f;
+
 // Whether the player can switch monsters now. While the monster uses a skill, he can do so only in a boss
 // fight.
 bool canSwitchMonsters() {
-  if (GameLogic::isSuccessorWaiting()) return true;
   const auto run = GameLogic::activeRun();
   const auto fighter = GameLogic::activeMonster();
   return run && run->ActiveRoom && run->CurrentGameplayState != GameLogic::GameplayState::WAITING &&
@@ -48,25 +47,18 @@ void MonsterHudButton::Refresh() {
   m_cooldownOverlay->object().setActive(rests > 0);
   m_cooldownOverlay->fill = rests / float(Character->SwitchDuration);
   m_cooldownText->object().setActive(rests > 0);
-  m_cooldownText->text = rests > 0 ? formatText("{0}", int(std::ceil(rests))) : "";
+  m_cooldownText->text = rests > 0 ? formatText(data::localisation().culture(), "{0:0.0}s", rests) : "";
   Enabled = !isDead && rests <= 0 && (fights || canSwitchMonsters());
   m_icon->grey = Enabled ? 0 : 1;
   object().findHere<Image>()->colour = Colour::named(fights ? "gold" : "steel");
 
   const bool canInterrupt = GameLogic::Binder::SkillBreakSystem->substituteForCharge() == Character;
-  playState(isDead                                                   ? "Dead"
-            : m_currentState == "Dead"                               ? "AliveAgain"
-            : fights && Character->CurrentHpNormalized() < lowHealth ? "LowHP"
-            : canInterrupt                                           ? "Interrupts"
-            : GameLogic::substituteForHurtLeader() == Character      ? "Volunteers"
-                                                                     : "Idle");
-}
-
-void MonsterHudButton::answerTap() {
-  SceneObject& face = m_icon->object();
-  face.setLocalScale({1.25f, 1.25f, 1});
-  Sequence().then(scaleTo(face, 1, 0.3, Easing::Function::OUT_BACK)).start(face);
-  PlayMonsterSfxVox(Character->MonsterInstanceData->Id());
+  playState(isDead                                                       ? "Dead"
+            : m_currentState == "Dead"                                   ? "AliveAgain"
+            : fights && Character->CurrentHpNormalized() <= callsForHelp ? "LowHP"
+            : canInterrupt                                               ? "Interrupts"
+            : GameLogic::substituteForHurtLeader() == Character          ? "Volunteers"
+                                                                         : "Idle");
 }
 
 void MonsterHudButton::playState(std::string_view state) {

@@ -2,7 +2,7 @@
 #include "engine/motion/animator.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "fight/characters/character_instance.h"
 #include "player/characters/fighter.h"
 #include "ui/hud/hp_indicator.h"
@@ -14,7 +14,7 @@ class MonsterHudButton : public Component {
  public:
   Ref<Button> m_button;
   Ref<Image> m_icon, m_cooldownOverlay;
-  Ref<Text> m_cooldownText;
+  Ref<SmartText> m_cooldownText;
   Ref<HpIndicator> m_healthIndicator;
   float m_enabledStateSize = 212;   // size of the button while its monster is the active one
   float m_disabledStateSize = 176;  // size of the button while another monster is the active one
@@ -23,8 +23,7 @@ class MonsterHudButton : public Component {
   GameLogic::Fighter Character;
 
   void Initialise(GameLogic::Fighter);
-  void Refresh();    // call this in each frame
-  void answerTap();  // lets the monster roar: it fights already, so a tap cannot switch to it
+  void Refresh();  // call this in each frame
 
   FIELDS(m_button, m_icon, m_cooldownOverlay, m_cooldownText, m_healthIndicator, m_enabledStateSize,
          m_disabledStateSize)

@@ -38,7 +38,7 @@ void ResourceBar::enabled() {
   on(player.ResourcesGained, &ResourceBar::onResourcesGained);
   on(player.RewardConsumed, &ResourceBar::onRewardConsumed);
   on(player.MultikillBonusGranted, &ResourceBar::onMultikill);
-  on(viewEvents().MenuOpens, &ResourceBar::putFlyingCoinsBehindMenu);
+  on(viewEvents().MenuShowStarted, &ResourceBar::putFlyingCoinsBehindMenu);
 }
 
 void ResourceBar::update() {

@@ -15,6 +15,7 @@
 #include "player/profile/player.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/feature_lock.h"
+#include "ui/widgets/pulse_effects.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/events.h"
@@ -95,6 +96,7 @@ void ResourceCounter::_OpenStore() {
 
 void ResourceCounter::pulse() {
   if (m_pulse.running()) return;
+  if (const auto rings = Icon->findHere<PulsatingGraphic>()) rings->play();
   m_pulse = Sequence()
                 .then(scaleTo(*Icon, 1.25f, 0.06, Easing::Function::OUT_QUAD))
                 .with(scaleTo(Amount->object(), 1.1f, 0.06, Easing::Function::OUT_QUAD))

@@ -31,7 +31,7 @@ void ResourceGainVisualizer::launch(ResourceFlight flight) {
     if (f.whenLanded) f.whenLanded({f.count, f.count, f.amount});
     return;
   }
-  active.chunks = splitIntoWholeNumbers(f.amount, f.count);
+  active.chunks = DistributeValuesIntoChunksDouble(f.amount, f.count);
   SpawnPool& pool = *SpawnPool::Instance(scene());
   for (int i = 0; i < f.count; ++i) {
     SceneObject& sprite = pool.Spawn("Prefabs/ResourceGainImage", object());

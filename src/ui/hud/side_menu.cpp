@@ -46,12 +46,7 @@ void MenuDoor::enabled() {
 }
 
 void MenuDoor::refresh() {
-  const bool open = isAvailable(), hides = !open && !isUnlocked(hiddenUntil);
-  // Only make the button invisible: removing it would move others.
-  if (std::exchange(m_isHidden, hides) != hides) {
-    object().rect->alpha = hides ? 0 : 1;
-    object().rect->touchable = !hides;
-  }
+  const bool open = isAvailable();
   object().findHere<Button>()->interactable = open;
   Icon->grey = open ? 0 : 1;
   Icon->alpha = open ? 1 : 0.6f;

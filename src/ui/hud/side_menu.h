@@ -4,7 +4,7 @@
 #include "engine/motion/tween.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/system/token.h"
 #include "view/events.h"
 
@@ -14,18 +14,15 @@ namespace PlayerView {
 class MenuDoor : public Component {
  public:
   data::FeatureType feature{};  // feature to which the button leads; NONE: the button is never locked
-  // While the button is locked, it is invisible until this feature is unlocked. So new players see only the
-  // locks that open next.
-  data::FeatureType hiddenUntil{};
   data::MenuType menu{};
   Name<"menu body"> content;
   int tab = -1;  // the tab to open; -1: the menu decides
   Ref<Image> Icon;
-  Ref<::Text> Text, District;
+  Ref<SmartText> Text, District;
   Ref<SceneObject> Lock;
   // Design pixels by which the label moves up while the button also shows which district unlocks the feature.
   float makesRoom = 24;
-  FIELDS(feature, hiddenUntil, menu, content, tab, Icon, Text, District, Lock, makesRoom)
+  FIELDS(feature, menu, content, tab, Icon, Text, District, Lock, makesRoom)
 
   bool isAvailable() const;
   void refresh();
@@ -36,7 +33,6 @@ class MenuDoor : public Component {
   void onClicked();
   void showLockReason();
   bool leadsBackToStory() const;  // true for the campaign's button during a hunt
-  bool m_isHidden = false;
   COMPONENT(MenuDoor)
 };
 

@@ -17,7 +17,6 @@
 #include "player/characters/monster_instance_data.h"
 #include "player/game_state.h"
 #include "ui/hud/dungeon_hud.h"
-#include "ui/hud/early_tap.h"
 #include "ui/widgets/button_fx.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
@@ -32,7 +31,6 @@ using enum SkillLook::State;
 SkillLook lookOf(const GameLogic::CharacterInstance& monster, size_t slot) {
   if (!isUnlocked(data::skillFeature(slot)) || slot >= monster.Skills.size()) return {.state = Locked};
   const GameLogic::Skill& skill = *monster.Skills[slot];
-  const GameLogic::SkillBreakSystem& breaks = *GameLogic::Binder::SkillBreakSystem;
   const auto ability = skill.SkillProcessor.GetActiveAbility(skill);
   const int sequences = int(skill.sequenceCount()), used = ability ? int(ability->SequenceIndex) + 1 : 0;
   SkillLook look{.usesLeft = sequences > 1 && used < sequences ? sequences - used : 0, .sequence = used};
@@ -46,10 +44,9 @@ SkillLook lookOf(const GameLogic::CharacterInstance& monster, size_t slot) {
             .cooldown = skill.NormalizedCooldownTimeRemaining(),
             .seconds = int(std::floor(skill.CooldownTimeRemaining)) + 1};
   } else {
-    const bool isBusy = monster.IsExecutingSkill && !breaks.skillToBreakOffFor(skill);
-    look.state = isBusy ? Disabled : Ready;
+    look.state = monster.IsExecutingSkill ? Disabled : Ready;
   }
-  const auto* charge = breaks.activeCharge();
+  const auto* charge = GameLogic::Binder::SkillBreakSystem->activeCharge();
   if (charge && look.state == Ready) look.interrupts = float(charge->secondsLeft / charge->seconds);
   return look;
 }
@@ -64,7 +61,6 @@ void MonsterSkillHUDButton::update() {
     showSkillIcon(*monster);
   }
   show(lookOf(*monster, size_t(m_skillIndex)));
-  if (hasKeptTap(*this, m_look.state != Cooldown && m_look.state != Locked)) handleClick();
 }
 
 void MonsterSkillHUDButton::showSkillIcon(const GameLogic::CharacterInstance& monster) {
@@ -91,13 +87,12 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
 
 // Shows in which district a lesson unlocks the skill.
 void MonsterSkillHUDButton::showRequiredDistrict() {
-  const auto when = Lock->findWithin<Text>(true);
+  const auto when = Lock->findWithin<SmartText>(true);
   if (!when) return;
   const data::FeatureType skill = data::skillFeature(size_t(m_skillIndex));
-  // Show the lock only for the skill that unlocks next. Hide it once the player has reached the district
-  // where a lesson unlocks the skill: the lesson comes soon.
-  const bool isNext = m_skillIndex == 0 || isUnlocked(data::skillFeature(size_t(m_skillIndex) - 1));
-  Lock->setActive(isNext && !isUnlockedByEndOfDistrict(skill));
+  // Hide the lock once the player has reached the district where a lesson unlocks the skill: the lesson comes
+  // soon.
+  Lock->setActive(!isUnlockedByEndOfDistrict(skill));
   when->text = requiredDistrictText(skill);
 }
 
@@ -112,7 +107,8 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
   }
   m_hasCooledDown = to == Cooldown || (m_hasCooledDown && !m_isFirstLook);
   const bool isNewlyReady = to == Ready && std::exchange(m_hasCooledDown, false);
-  if (isNewlyReady) playSound(AudioSourceType::SfxUi_SkillButton_Ready);
+  if (isNewlyReady && !m_monster->Skills[size_t(m_skillIndex)]->IsMultiAbilitySkill())
+    playSound(AudioSourceType::SfxUi_SkillButton_Ready);
   updateMultiuseSound(to == Multiuse);
   animator()->play(isNewlyReady     ? "ButtonReady"
                    : to == Ready    ? "Default"
@@ -157,19 +153,13 @@ bool MonsterSkillHUDButton::pressed(const Touch& touch) {
   Button::pressed(touch);
   if (!m_monster) return true;
   m_isPressed = m_look.state == Ready || m_look.state == Multiuse;
-  // If the monster is using a skill or just entering, or if the skill is nearly ready, the button handles the
-  // tap later.
-  const bool waits = m_look.state == Cooldown ||
-                     (m_look.state == Disabled && (m_monster->IsExecutingSkill || GameLogic::IsSwapping()));
-  const bool coolsForLong =
-      waits && m_monster->Skills[size_t(m_skillIndex)]->CooldownTimeRemaining > earlyTapPatience;
-  if (m_isPressed || (waits && !coolsForLong)) {
+  if (m_isPressed) {
     playSound(AudioSourceType::SfxUi_SkillButton_Press);
     animator()->play("ButtonDown");
   } else if (m_look.state == Locked) {
     playSound(AudioSourceType::SfxUi_SkillButton_Negative);
     shake();
-  } else {  // the skill cools down for long, or the squad is knocked out
+  } else {  // the skill cools down, or the monster is busy or knocked out
     playSound(data::soundNamed("SfxUi_SkillButton_Cools"));
     animator()->play("ButtonDownNegative");
   }
@@ -181,18 +171,12 @@ void MonsterSkillHUDButton::left(const Touch& touch) {
   if (std::exchange(m_isPressed, false)) animator()->play("Default");
 }
 
-bool MonsterSkillHUDButton::clicked(const Touch&) {
-  keepTap(*this);
-  return handleClick();
-}
-
 bool MonsterSkillHUDButton::handleClick() {
   m_isPressed = false;
   if (!m_monster) return true;
   // Another finger may have used a skill in this frame, after update().
   show(lookOf(*m_monster, size_t(m_skillIndex)));
   if (m_look.state != Ready && m_look.state != Multiuse) return true;
-  forgetTap(*this);
   playSound(AudioSourceType::SfxUi_SkillButton_Release);
   animator()->play("ButtonReleased");
   const auto& families = Binder::ArtResources->MonsterCategories;

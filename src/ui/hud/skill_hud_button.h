@@ -2,7 +2,7 @@
 #include "engine/motion/animator.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "player/characters/fighter.h"
 
 namespace GameLogic {
@@ -25,15 +25,14 @@ struct SkillLook {
 };
 SkillLook lookOf(const GameLogic::CharacterInstance&, size_t slot);
 
-// The button of one skill of the monster that fights. A tap that comes too early uses the skill a little
-// later: see early_tap.h.
+// The button of one skill of the monster that fights.
 class MonsterSkillHUDButton : public Button {
  public:
   int m_skillIndex = 0;
   Ref<Image> m_mainIcon, m_disabledIcon, m_cooldownMask;
   Ref<Image> Call;  // a ring that urges the player to interrupt a boss; empties like the mark over the boss
   Ref<SceneObject> m_cooldownTimerToggle, m_multiSkillToggle, Lock;
-  Ref<Text> m_cooldownTimerText, m_multiSkillCounterText;
+  Ref<SmartText> m_cooldownTimerText, m_multiSkillCounterText;
   WORDS(m_skillIndex)
   FIELDS(m_skillIndex, m_mainIcon, m_disabledIcon, m_cooldownMask, Call, m_cooldownTimerToggle,
          m_multiSkillToggle, Lock, m_cooldownTimerText, m_multiSkillCounterText, click, interactable, give)
@@ -41,7 +40,6 @@ class MonsterSkillHUDButton : public Button {
   SkillLook::State CurrentState() const { return m_look.state; }
 
   bool pressed(const Touch&) override;
-  bool clicked(const Touch&) override;
   bool handleClick() override;
   void left(const Touch&) override;
   void enabled() override { m_isFirstLook = true; }

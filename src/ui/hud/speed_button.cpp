@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/scene/scene.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "fight/phases/time_system.h"
 #include "player/binder.h"
 
@@ -14,6 +14,6 @@ void SpeedButton::_ChangeSpeed() {
   const double now = clock().scale,
                next = now >= 1 && now < 8 ? std::exp2(std::floor(std::log2(now)) + 1) : 1;
   GameLogic::Binder::TimeSystem->speedCheat(next);
-  object().findWithin<Text>()->text = std::to_string(int(next)) + ".0x";
+  object().findWithin<SmartText>()->text = std::to_string(int(next)) + ".0x";
 }
 }  // namespace PlayerView

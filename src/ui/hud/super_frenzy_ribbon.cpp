@@ -29,7 +29,7 @@ void SuperFrenzyFloorProgressionRibbon::fillStop(SceneObject& stop, int floor) {
   const Sprite boss = portraitOfBoss(GameLogic::getBossIdForDistrict(GameLogic::player(), floor));
   stop.child("Icon")->setActive(!boss.empty());
   stop.child("Icon")->findHere<Image>()->sprite = boss;
-  stop.child("Text")->findHere<Text>()->text = boss.empty() ? std::to_string(floor + 1) : "";
+  stop.child("Text")->findHere<SmartText>()->text = boss.empty() ? std::to_string(floor + 1) : "";
 }
 
 void SuperFrenzyFloorProgressionRibbon::update() {

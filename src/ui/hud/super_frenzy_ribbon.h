@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 // Shows the districts that pass in a super frenzy. Nothing in the game uses it yet.

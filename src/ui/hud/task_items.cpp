@@ -28,15 +28,8 @@ void TaskPanelItem::Initialize(data::TaskPanelItemType type) {
 }
 
 void TaskPanelItem::Refresh(int counter, int64_t endsAt) {
-  Badge->setActive(true);
-  // On the way back after a prestige, the chests of many bosses pile up. Show a pile larger: it contains the
-  // energy for many perks, and the player has only one street to notice it before the next boss.
-  constexpr int pile = 10;
-  const float scale = Kind == data::TaskPanelItemType::BossChestDrop && counter >= pile ? 1.6f : 1;
-  setSize(object(), m_size * scale);
-  for (SceneObject* part : {&Icon->object(), &Glow->object(), Rays.get()})
-    part->setLocalScale(Vector3{1, 1, 1} * scale);
-  Count->text = counter < 2 ? "!" : counter < 100 ? std::to_string(counter) : "99+";
+  Badge->setActive(counter > 1);
+  Count->text = counter < 100 ? std::to_string(counter) : "99+";
   m_timestamp = endsAt;
   update();
 }

@@ -3,7 +3,7 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
 #include "engine/screens/rect.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace data {
 enum class TaskPanelItemType : int;
@@ -16,7 +16,7 @@ class TaskPanelItem : public Component {
   Ref<SceneObject> Rays, Badge;
   Ref<SceneObject> Film;  // marks a present for which the player has to watch a video
   Ref<Image> Icon, Glow;
-  Ref<Text> Count, Time;
+  Ref<SmartText> Count, Time;
   FIELDS(Rays, Badge, Film, Icon, Glow, Count, Time)
 
   data::TaskPanelItemType Kind{};
@@ -28,10 +28,8 @@ class TaskPanelItem : public Component {
   void slideIn(double delay);
 
  private:
-  void created() override { m_size = sizeOf(object()); }
   void update() override;
   int64_t m_timestamp = 0;
-  Vector2 m_size;  // the usual size of this object
   COMPONENT(TaskPanelItem)
 };
 }  // namespace PlayerView

@@ -1,7 +1,6 @@
 #include "ui/hud/task_panel.h"
 
 #include <algorithm>
-#include <set>
 
 #include "core/pools/spawn_pool.h"
 #include "data/balance/achievements.h"
@@ -23,7 +22,6 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
-#include "fight/squad/switch_character.h"
 #include "player/binder.h"
 #include "player/commands/ask.h"
 #include "player/commands/claims.h"
@@ -34,14 +32,11 @@
 #include "player/gameplay_holds.h"
 #include "player/missions/missions.h"
 #include "player/monsters/monsters.h"
-#include "player/profile/districts.h"
 #include "player/profile/gates.h"
 #include "player/profile/player.h"
 #include "services/adverts/ads_system.h"
 #include "services/binder.h"
 #include "ui/ceremonies/game_bonus.h"
-#include "ui/hud/dungeon_hud.h"
-#include "ui/hud/side_menu.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/openings/ceremonies.h"
@@ -49,7 +44,6 @@
 #include "ui/openings/story.h"
 #include "ui/stage/stage_screen.h"
 #include "ui/widgets/feature_lock.h"
-#include "ui/widgets/prizes.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -79,70 +73,36 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
   // After a victory over a boss, rewards wait for the next street: a popup would cover the cheering squad.
   const auto run = GameLogic::activeRun();
   if (run && run->CurrentGameplayState == GameLogic::GameplayState::ROOM_COMPLETION) return;
-  if (type != TaskPanelItemType::BossChestDrop && type != TaskPanelItemType::BossHuntMilestoneReward)
+  using App::ConfigUi::CeremonyEntries, data::RewardSourceType;
+  const bool isChest = type == TaskPanelItemType::BossChestDrop;
+  if (!isChest && type != TaskPanelItemType::BossHuntMilestoneReward)
     openOrClaimTask(type);
   else if (!m_opening.running())
-    start(m_opening, claimAndShowRewards());
+    start(m_opening,
+          isChest ? claimAndShowRewards(RewardSourceType::Boss, CeremonyEntries::BOSS_VICTORY)
+                  : claimAndShowRewards(RewardSourceType::BossHuntMilestone, CeremonyEntries::EVENT_REWARD));
 }
 
-namespace {
-// Lets the prizes of chests fly out of the icon at `from`, a place on the screen: coins and gems to their
-// counters, one picture of each other prize to the button of the menu where the player uses it.
-void flyPrizesToHud(const std::vector<GameLogic::Reward>& won, Vector2 from) {
-  if (won.empty()) return;
-  playSound(AudioSourceType::SfxUi_CollectButton);
-  DungeonHud& hud = *Binder::DungeonHud;
-  hud.resumeExperienceBar();
-  hud.flyToHud(won, from, false);
-  const Vector2 menu = rectInViewport(*hud.object().findWithin<HamburgerUI>()->m_menuButton).centre();
-  const auto& looks = Binder::ArtResources->RewardItems;
-  std::set flown{looks.GetResourceForCurrency(data::ResourceType::Coin),
-                 looks.GetResourceForCurrency(data::ResourceType::Diamond),
-                 looks.GetResourceForCurrency(data::ResourceType::Xp)};
-  constexpr float interval = 0.1f;  // seconds between two pictures
-  float delay = 0;
-  for (auto& reward : won) {
-    for (auto& prize : prizesOf(reward)) {
-      if (!flown.insert(prize.art).second) continue;
-      hud.m_gameplayResourceGainVisualizer->launch(
-          {.sprites = {prize.art->SmallSprite}, .from = from, .to = menu, .delay = delay += interval});
-    }
-  }
-}
-}  // namespace
-
-// Claims the chests of all defeated bosses and the rewards of all milestones. Shows them in one ceremony,
-// except the usual ones, which fly to the HUD. Until then the fight waits, and no boss comes by itself.
-Routine<> TaskPanel::claimAndShowRewards() {
-  SceneObject& chest =
-      m_taskPanelItems.empty() ? *m_taskPanelVerticalGroup : m_taskPanelItems.front()->object();
-  const Vector2 icon = rectInViewport(chest).centre();
-  using App::ConfigUi::CeremonyEntries, data::RewardSourceType;
+// Claims the chests of all defeated bosses or the rewards of all milestones, and shows them in one ceremony.
+// Until then the fight waits, and no boss comes by itself.
+Routine<> TaskPanel::claimAndShowRewards(data::RewardSourceType source,
+                                         App::ConfigUi::CeremonyEntries words) {
   const Token bossWaits = GameLogic::gameplayHolds().bossMustWait.hold(), fightWaits = GameLogic::holdFight();
-  static constexpr std::pair<RewardSourceType, CeremonyEntries> sources[] = {
-      {RewardSourceType::Boss, CeremonyEntries::BOSS_VICTORY},
-      {RewardSourceType::BossHuntMilestone, CeremonyEntries::EVENT_REWARD}};
   Token requestsRun = GameLogic::holdFightWithOverlay();  // shows one busy overlay for all requests
   std::vector<GameLogic::Reward> all;
-  bool isRefused = false;
-  for (const auto& [source, words] : sources) {
-    // The server sends at most 60 rewards at once. After each request, it sends those that still wait.
-    for (;;) {
-      const auto waiting = GameLogic::player().shop.GetUnclaimedRewardsFromSource(source);
-      // After a refusal, send no other request: the player would read the same error once more.
-      if (waiting.empty() || isRefused) break;
-      const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimRewards(waiting, {.words = words}));
-      all.insert(all.end(), claimed.Data().begin(), claimed.Data().end());
-      isRefused = claimed.Data().empty();
-    }
+  // The server sends at most 150 rewards at once. After each request, it sends those that still wait.
+  for (;;) {
+    const auto waiting = GameLogic::player().shop.GetUnclaimedRewardsFromSource(source);
+    if (waiting.empty()) break;
+    const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimRewards(waiting, {.words = words}));
+    all.insert(all.end(), claimed.Data().begin(), claimed.Data().end());
+    // After a refusal, send no other request: the player would read the same error once more.
+    if (claimed.Data().empty()) break;
   }
   requestsRun.release();
-  const auto usual = takeRewardsForHud(all);
-  if (!all.empty()) {
-    co_await openMenuWhenFree(menus::Rewards{.rewards = std::move(all), .granted = true});
-    co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(data::MenuType::RewardCeremonyMenu);
-  }
-  flyPrizesToHud(usual, icon);
+  if (all.empty()) co_return;
+  co_await openMenuWhenFree(menus::Rewards{.rewards = std::move(all), .granted = true});
+  co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(data::MenuType::RewardCeremonyMenu);
 }
 
 namespace {
@@ -249,7 +209,6 @@ void TaskPanel::refreshTaskPanelMissionsBigPrize() {
 
 void TaskPanel::update() {
   if (!GameLogic::activeRun()) return;
-  if (!isStreetFight() && !GameLogic::IsSwapping()) m_lastInterruption = clock().unscaledTime;
   if (clock().unscaledTime >= m_nextCount) {
     m_nextCount = clock().unscaledTime + 0.5;
     countWaitingTasks();
@@ -260,21 +219,17 @@ void TaskPanel::update() {
 }
 
 // Counts the chests, missions, gifts and other rewards that wait for the player. The panel shows no other
-// tasks yet. In a frenzy they stay hidden, so that they do not interrupt it. Only bosses' chests appear when
-// the frenzy reaches a new district: the player needs their energy before he meets its boss.
+// tasks yet.
 void TaskPanel::countWaitingTasks() {
   const GameLogic::Player& player = GameLogic::player();
-  const bool isFrenzy = player.squad.BerserkActive && !m_isForced.on();
-  const bool doChestsWait = isFrenzy && GameLogic::wasWonBefore(player, GameLogic::activeRun()->Floor);
-  refreshTaskPanelItem(TaskPanelItemType::BossChestDrop,
-                       doChestsWait ? 0 : GameLogic::GetUnclaimedBossRewardCount(player));
+  refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));
   refreshTaskPanelItem(TaskPanelItemType::MissionCompleted,
-                       !isFrenzy && hasMissions() ? GameLogic::GetNumRewardableMissions(player.progress) : 0);
+                       hasMissions() ? GameLogic::GetNumRewardableMissions(player.progress) : 0);
   refreshTaskPanelItem(TaskPanelItemType::BossHuntMilestoneReward,
-                       isFrenzy ? 0 : GameLogic::GetUnclaimedMilestoneRewardCount(player));
+                       GameLogic::GetUnclaimedMilestoneRewardCount(player));
   if (const auto gifts = Service::Binder::System<Service::AdsSystem>) {
     for (auto type : {TaskPanelItemType::GameBonusDrop, TaskPanelItemType::BundleGameBonusDrop})
-      refreshTaskPanelItem(type, isFrenzy ? 0 : gifts->countWaitingGifts(type));
+      refreshTaskPanelItem(type, gifts->countWaitingGifts(type));
   }
 }
 
@@ -333,22 +288,11 @@ bool TaskPanel::holds(data::TaskPanelItemType type) const {
   return std::ranges::any_of(m_taskPanelItems, [type](auto& item) { return item->Kind == type; });
 }
 
-// Whether the squad fights in the street, without a boss, a menu or a ceremony.
-bool TaskPanel::isStreetFight() {
-  const auto run = GameLogic::activeRun();
-  return run && run->CurrentGameplayState == GameLogic::GameplayState::ACTION && !GameLogic::isBossFight() &&
-         !GameLogic::gameplayHolds().bossMustWait.on();
-}
-
-// After each interruption, the panel appears only when the fight has gone on for a while. Meanwhile rewards
-// collect, and the player opens all of them at once. On the way back after a prestige, it appears only in a
-// street that holds the player up: he may never get farther, and could not open his rewards otherwise.
+// Whether a lesson needs the panel, or the squad fights in the street, without a boss, a menu or a ceremony.
 bool TaskPanel::shouldShow() const {
-  if (m_isForced.on()) return true;
-  if (!isStreetFight()) return false;
-  const bool isOnWayBack = GameLogic::isOnWayBack(GameLogic::player(), GameLogic::activeRun()->Floor);
-  const double shortestFight = isOnWayBack ? 8 : 3;  // seconds between two interruptions
-  return clock().unscaledTime >= m_lastInterruption + shortestFight;
+  const auto run = GameLogic::activeRun();
+  return m_isForced.on() || (run && run->CurrentGameplayState == GameLogic::GameplayState::ACTION &&
+                             !GameLogic::isBossFight() && !GameLogic::gameplayHolds().bossMustWait.on());
 }
 
 // Returns an offset downwards while a banner names the district, and to the right while the panel is hidden.

@@ -6,7 +6,12 @@
 #include "ui/hud/task_items.h"
 
 namespace data {
+enum class RewardSourceType : int;
 enum class TaskPanelItemType : int;
+}  // namespace data
+
+namespace App::ConfigUi {
+enum class CeremonyEntries;
 }
 
 namespace GameLogic {
@@ -60,7 +65,7 @@ class TaskPanel : public Component {
   void onNewBossChest();
   void showNewBossChest();
   void onTapped(data::TaskPanelItemType);
-  Routine<> claimAndShowRewards();
+  Routine<> claimAndShowRewards(data::RewardSourceType, App::ConfigUi::CeremonyEntries words);
   void openOrClaimTask(data::TaskPanelItemType);
   void claimAchievement();
   void claimHighestFloorReward();
@@ -68,7 +73,6 @@ class TaskPanel : public Component {
   void updateItems();
   void arrangeItems();
   void slideIfMoved();
-  static bool isStreetFight();
   bool shouldShow() const;
   void remove(size_t index);
   TaskPanelItem& add(data::TaskPanelItemType);
@@ -77,7 +81,6 @@ class TaskPanel : public Component {
   std::vector<Ref<TaskPanelItem>> m_taskPanelItems;  // the icons, in the order in which they are shown
   std::vector<Subscription> m_clicks;
   double m_nextCount = 0;
-  double m_lastInterruption = -1e9;  // when isStreetFight() was last false, in real time
   bool m_raysEnabled = true;
   bool m_isChestNew = false;        // whether showNewBossChest() is due
   Vector2 m_chestFrom{0.5f, 0.5f};  // where it then appears, as shares of the screen

@@ -4,11 +4,14 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/room.h"
+#include "online/platform/trivane_manager.h"
+#include "player/binder.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "player/profile/ranks.h"
 #include "ui/openings/options.h"
 #include "ui/widgets/feature_lock.h"
+#include "ui/widgets/words.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(PlayerXpBar)
@@ -33,7 +36,15 @@ void PlayerXpBar::_OptionsAtPlayerInfo() {
     openTooltip(object(), {data::MenuType::TooltipMenu, data::MenuContentType::LevelTooltip});
 }
 
+// Shows the number of the player's account, which changes when he logs in.
+void PlayerXpBar::showAccount() {
+  const auto platform = GameLogic::Binder::TrivaneManager;
+  const int64_t account = platform ? platform->identity.TrivaneID() : 0;
+  if (std::exchange(m_account, account) != account) say(*TrivaneId, "SETTINGS_QX_ID", account);
+}
+
 void PlayerXpBar::update() {
+  showAccount();
   if (!GameLogic::activeRun() || keepsStill.on()) return;
   const float progress = GameLogic::getNormalizedProgressTowardsNextLevel(GameLogic::player());
   if (GameLogic::player().progress.Rank != m_rank) return initialize();

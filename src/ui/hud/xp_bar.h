@@ -1,15 +1,15 @@
 #pragma once
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/system/token.h"
 #include "ui/widgets/progress_bar.h"
 
 namespace PlayerView {
-// Shows the player's rank, and his progress to the next one.
+// Shows the player's rank, his progress to the next one, and the number of his account.
 class PlayerXpBar : public Component {
  public:
   Ref<AnimatedProgressBar> Bar;
-  Ref<Text> Level;
-  FIELDS(Bar, Level)
+  Ref<SmartText> Level, TrivaneId;
+  FIELDS(Bar, Level, TrivaneId)
 
   // While this is on, the bar does not show new experience: the player has to see his reward first.
   Switch keepsStill;
@@ -20,7 +20,9 @@ class PlayerXpBar : public Component {
 
  private:
   void update() override;
+  void showAccount();
   int m_rank = 0;
+  int64_t m_account = -1;  // the number that is shown
   float m_progress = -1;
   CALLS(_OptionsAtPlayerInfo)
   COMPONENT(PlayerXpBar)

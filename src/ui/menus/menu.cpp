@@ -111,8 +111,8 @@ bool Menu::shows(const MenuContent& content) const {
 }
 
 void Menu::prepare(const MenuEntry& entry) {
-  const bool isShared = !entry.content.isNone() && m_contentArea;
-  const auto content = isShared ? Binder::System<MenuContentResources>->show(entry.content, *m_contentArea)
+  const bool isShared = !entry.content.isNone() && ContentAreaTm;
+  const auto content = isShared ? Binder::System<MenuContentResources>->show(entry.content, *ContentAreaTm)
                                 : object().findWithin<MenuContent>();
   if (!content) return;
   m_contents.push_back({entry.content, content});
@@ -136,7 +136,7 @@ void Menu::removeLastContent() {
   const Token goes([&] {
     if (!gone) return;
     gone->releaseHolds();
-    if (m_contentArea) gone->object().setActive(false);
+    if (ContentAreaTm) gone->object().setActive(false);
   });
   gone->onCleanup();
 }
@@ -257,7 +257,6 @@ void Menu::onCloseButtonClicked() {
 void Menu::onBackgroundOverlayClicked() {
   const auto content = activeContentObject();
   if (content && (!content->AllowsClosingViaBackButton() || content->onBackgroundOverlayClicked())) return;
-  playSound(data::AudioSourceType::SfxUi_ButtonBack);
   Binder::System<MenuSystem>->returnToPreviousMenu(true);
 }
 }  // namespace PlayerView

@@ -2,8 +2,8 @@
 #include <vector>
 
 #include "engine/scene/component.h"
-#include "engine/screens/sprites.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
+#include "engine/screens/sprite_resources.h"
 #include "engine/system/token.h"
 #include "ui/openings/opening.h"
 
@@ -120,11 +120,11 @@ class Menu : public Component {
   // The part that moves or grows when the menu opens. None: the whole menu.
   Ref<SceneObject> m_panel;
   // The object that receives the menu's content. None: the content is a part of the menu's own template.
-  Ref<SceneObject> m_contentArea;
-  Ref<Text> m_titleText;
+  Ref<SceneObject> ContentAreaTm;
+  Ref<SmartText> m_titleText;
   Ref<SceneObject> m_closeButton;
   WORDS(entrance)
-  FIELDS(entrance, hidesFight, m_panel, m_contentArea, m_titleText, m_closeButton)
+  FIELDS(entrance, hidesFight, m_panel, ContentAreaTm, m_titleText, m_closeButton)
 
   data::MenuType MenuType{};
   // True: the player has swiped the panel away. It is moving already, so it starts to close at full speed.

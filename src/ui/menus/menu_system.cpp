@@ -12,7 +12,7 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/graphic.h"
-#include "engine/screens/sprites.h"
+#include "engine/screens/sprite_resources.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/log.h"
 #include "fight/commands/gameplay.h"
@@ -47,12 +47,9 @@ Routine<> ignoreFirstTaps(bool isOpenedByTap) {
 void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeAllWhenHuntEnds);
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::Menu, [this] {
-    if (!IsInMenu() && !wasMenuOpenRecently()) return App::BackKeyAnswer::NotMine;
-    // The back key was meant for a menu that has just closed. Ignore the key: otherwise the player could
-    // retreat from a boss by mistake.
-    if (!IsInMenu()) return App::BackKeyAnswer::Ignored;
-    if (!refusesMenuChanges() && !m_input && !topmostActiveMenu()->ConsumeBackButton())
-      returnToPreviousMenu(false);
+    if (InTransition() || m_input) return App::BackKeyAnswer::Ignored;
+    if (!IsInMenu()) return App::BackKeyAnswer::NotMine;
+    if (!topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(true);
     return App::BackKeyAnswer::Done;
   });
 }
@@ -60,18 +57,11 @@ void MenuSystem::enabled() {
 // While a menu is open, keeps bosses from coming by themselves, and disables input during most purchases.
 void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
-  if (covers) m_lastOpen = clock().unscaledTime;
   if (covers && !m_bossWaits) m_bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
   if (!covers) m_bossWaits.release();
   const bool stays = IsInMenu() && GameLogic::gameplayHolds().menuMustStay.on();
   if (stays && !m_input) m_input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   if (!stays) m_input.release();
-}
-
-// Whether a menu was open less than half a second ago.
-bool MenuSystem::wasMenuOpenRecently() const {
-  constexpr double moment = 0.5;
-  return clock().unscaledTime - m_lastOpen < moment;
 }
 
 // ---- The state of the menus, and creating menus
@@ -127,7 +117,7 @@ bool MenuSystem::ensureExists(const MenuEntry& entry) {
   });
   const Menu* menu = getOrCreateMenu(entry.menu);
   if (!menu) return false;
-  if (!menu->m_contentArea)
+  if (!menu->ContentAreaTm)
     return typeid(*menu) != typeid(Menu) || menu->object().findWithin<MenuContent>(true);
   return entry.content.isNone() || Binder::System<MenuContentResources>->ensureExists(entry.content);
 }
@@ -199,7 +189,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   // Keep the menu invisible until it is ready.
   target->object().rect->alpha = 0;
   target->object().setActive(true);
-  viewEvents().MenuOpens({type, entry.content.type(), entry.tab});
+  viewEvents().MenuShowStarted({type, entry.content.type(), entry.tab});
   // Close a menu that has failed to open. Otherwise it would lie over the game, and the player could not
   // close it.
   if (!co_await tryShow(target, entry, isNew)) {

@@ -85,7 +85,6 @@ class MenuSystem : public Component {
   // Returns the menu, and creates it the first time. Returns null if it has no template.
   Menu* getOrCreateMenu(data::MenuType);
   MenuPlace typeContentAndTabOf(const Ref<Menu>&) const;
-  bool wasMenuOpenRecently() const;
 
   std::map<data::MenuType, Ref<Menu>> m_menus;
   std::vector<Ref<Menu>> m_activeMenuStack;  // the last one is on top
@@ -93,6 +92,5 @@ class MenuSystem : public Component {
   // On while closeMenu() or instantCloseAllMenus() closes menus. New menus open only afterwards.
   Switch m_goes;
   Token m_input, m_bossWaits, m_backKey;
-  double m_lastOpen = -1;  // when a menu was last visible, in real time
 };
 }  // namespace PlayerView

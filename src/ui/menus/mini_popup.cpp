@@ -39,7 +39,8 @@ Routine<> MiniPopupMenu::preShowRoutine(MenuEntry entry) {
 }
 
 void MiniPopupMenu::populateLayout(const MiniPopupEntry& entry, bool mainButtonInteractable,
-                                   const std::vector<Prize>& rewards, const MainButtonContents& button) {
+                                   const std::vector<RewardVisualInformation>& rewards,
+                                   const MainButtonContents& button) {
   std::string words = entry.DescriptionText;
   if (!entry.AdditionalDescriptionText.empty()) words += '\n' + entry.AdditionalDescriptionText;
   Description->object().setActive(!words.empty());
@@ -51,7 +52,8 @@ void MiniPopupMenu::populateLayout(const MiniPopupEntry& entry, bool mainButtonI
   ShopButton->setActive(entry.ShowAdditionalShopButton && GameLogic::shopUnlocked(GameLogic::player()));
 
   std::vector<IconAndText> prizes;
-  for (const Prize& prize : rewards) prizes.push_back({prize.art->SmallSprite, prize.amount()});
+  for (const RewardVisualInformation& prize : rewards)
+    prizes.push_back({prize.art->SmallSprite, prize.amount()});
   RewardTm->setActive(!prizes.empty());
   fillSlots(RewardCells, prizes);
 

@@ -26,19 +26,20 @@ class MiniPopupMenu : public Menu {
     std::string OverrideButtonText, OldPriceText, PriceStickerText;
   };
   Ref<Image> TitleIcon;
-  Ref<Text> Description;
+  Ref<SmartText> Description;
   Ref<SceneObject> RewardTm, ShopButton, InfoButton, OldPrice, PriceSticker;
   std::vector<Ref<IconWithText>> RewardCells;
   Ref<Button> MainButton;
   Ref<IconWithText> MainButtonVisuals;
-  Ref<Text> OldPriceText, PriceStickerText;
-  FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, TitleIcon, Description, RewardTm,
+  Ref<SmartText> OldPriceText, PriceStickerText;
+  FIELDS(entrance, m_panel, ContentAreaTm, m_titleText, m_closeButton, TitleIcon, Description, RewardTm,
          ShopButton, InfoButton, OldPrice, PriceSticker, RewardCells, MainButton, MainButtonVisuals,
          OldPriceText, PriceStickerText)
 
   // Fills the popup. Its content calls this in onPreShow() or later.
   void populateLayout(const MiniPopupEntry&, bool mainButtonInteractable = true,
-                      const std::vector<Prize>& rewards = {}, const MainButtonContents& = {});
+                      const std::vector<RewardVisualInformation>& rewards = {},
+                      const MainButtonContents& = {});
 
   Routine<> preShowRoutine(MenuEntry) override;
   void onCloseButtonClicked() override;
@@ -66,7 +67,7 @@ class OutOfEnergyMiniPopupContent : public MenuContent {
 class OutOfMaterialsMiniPopupContent : public Shows<menus::MissingMaterials> {
  public:
   std::vector<Ref<IconWithText>> Materials;
-  Ref<Text> Cost;
+  Ref<SmartText> Cost;
   FIELDS(Materials, Cost)
 
   void onPreShow() override;
@@ -93,7 +94,7 @@ class PauseMiniPopupContent : public MenuContent {
 // Shows a text about what is new in this version of the game. Nothing in the game opens it yet.
 class VersionUpgradeInfoMiniPopup : public Shows<menus::VersionNews> {
  public:
-  Ref<::Text> Text;
+  Ref<SmartText> Text;
   FIELDS(Text)
 
   void onPreShow() override;

@@ -5,7 +5,6 @@
 #include "engine/screens/controls.h"
 #include "platform/device/notifications.h"
 #include "ui/menus/menu_system.h"
-#include "ui/widgets/turbo_click.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -21,25 +20,15 @@ void PopupContent::onPreShow() {
   m_itemIcon->sprite = m_shown.picture;
   m_itemDescription->text = m_shown.text;
   m_buttonText->text = m_shown.button.empty() ? data::L("UI_PROMPT_OK") : m_shown.button;
-  m_hold->setActive(bool(m_shown.next));
-  m_button->object().findHere<TurboClick>()->setEnabled(bool(m_shown.next));
   m_contentMenu->setCloseButtonVisibility(!m_shown.hideCloseButton);
   m_autoClose.stop();
   if (m_shown.autoCloseDuration) start(m_autoClose, closeLater(*m_shown.autoCloseDuration));
 }
 
 void PopupContent::ExecuteCTA() {
-  if (Binder::System<MenuSystem>->refusesMenuChanges() || m_untilNext.running()) return;
+  if (Binder::System<MenuSystem>->refusesMenuChanges()) return;
   if (m_shown.OnClick) m_shown.OnClick();
-  if (m_shown.next) return start(m_untilNext, showNext());
   _Close();
-}
-
-Routine<> PopupContent::showNext() {
-  auto next = co_await m_shown.next();
-  if (!next) co_return co_await closeWhenOnTop();
-  m_shown = std::move(*next);
-  onPreShow();
 }
 
 Routine<> PopupContent::closeLater(double duration) {

@@ -9,10 +9,8 @@ class PopupContent : public Shows<menus::Info> {
  public:
   Ref<SceneObject> m_itemHolder;
   Ref<Image> m_itemIcon;
-  Ref<Text> m_itemDescription, m_buttonText;
-  Ref<Button> m_button;
-  Ref<SceneObject> m_hold;  // tells the player that he can hold the button
-  FIELDS(m_itemHolder, m_itemIcon, m_itemDescription, m_buttonText, m_button, m_hold)
+  Ref<SmartText> m_itemDescription, m_buttonText;
+  FIELDS(m_itemHolder, m_itemIcon, m_itemDescription, m_buttonText)
 
   void onPreShow() override;
   std::string title() const override { return m_shown.title; }
@@ -21,9 +19,8 @@ class PopupContent : public Shows<menus::Info> {
 
  private:
   Routine<> closeLater(double seconds);
-  Routine<> showNext();
 
-  RoutineHandle m_autoClose, m_untilNext;
+  RoutineHandle m_autoClose;
   CALLS(ExecuteCTA)
   COMPONENT(PopupContent)
 };
@@ -32,7 +29,7 @@ class PopupContent : public Shows<menus::Info> {
 // change.
 class ConfirmationPopupContent : public Shows<menus::Question> {
  public:
-  Ref<Text> m_question, m_yesText, m_noText;
+  Ref<SmartText> m_question, m_yesText, m_noText;
   FIELDS(m_question, m_yesText, m_noText)
 
   void onPreShow() override;

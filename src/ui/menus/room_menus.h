@@ -5,8 +5,8 @@ namespace PlayerView {
 // Shows the number of the present district, counted from 0. Nothing opens this menu yet.
 class RoomStartMenu : public Menu {
  public:
-  Ref<Text> Dungeon, Battle;
-  FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, Dungeon, Battle)
+  Ref<SmartText> Dungeon, Battle;
+  FIELDS(entrance, m_panel, ContentAreaTm, m_titleText, m_closeButton, Dungeon, Battle)
 
   Routine<> preShowRoutine(MenuEntry) override;
   void onGoButtonClicked() {}  // does nothing yet
@@ -17,7 +17,7 @@ class RoomStartMenu : public Menu {
 // Nothing opens this menu yet.
 class RoomTransitionMenu : public Menu {
  public:
-  FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton)
+  FIELDS(entrance, m_panel, ContentAreaTm, m_titleText, m_closeButton)
 
   void onNextButtonClicked() {}
   CALLS(onNextButtonClicked)

@@ -133,7 +133,7 @@ Routine<> TabbedPopupMenu::preShowRoutine(MenuEntry entry) {
   m_entries = entry.content.isNone() ? entry.as<menus::Tabs>().contents : std::vector{entry};
   m_tabContentObjects.clear();
   for (const MenuEntry& tab : m_entries) {
-    const auto content = Binder::System<MenuContentResources>->show(tab.content, *m_contentArea);
+    const auto content = Binder::System<MenuContentResources>->show(tab.content, *ContentAreaTm);
     if (content) content->object().setActive(false);
     m_tabContentObjects.push_back(content);
   }

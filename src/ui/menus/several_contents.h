@@ -20,7 +20,7 @@ class StackedPopupMenu : public Menu {
  public:
   Ref<SceneObject> BackButtonRoot, TabsRoot;
   std::vector<Ref<PopupTab>> TabButtons;
-  FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, BackButtonRoot, TabsRoot, TabButtons)
+  FIELDS(entrance, m_panel, ContentAreaTm, m_titleText, m_closeButton, BackButtonRoot, TabsRoot, TabButtons)
 
   // Adds a content on top of the others, with a fade. Does nothing while another fade runs.
   void pushContent(const MenuEntry&);
@@ -56,7 +56,7 @@ class TabbedPopupMenu : public Menu {
  public:
   Ref<SceneObject> TabsRoot;
   std::vector<Ref<PopupTab>> TabButtons;
-  FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, TabsRoot, TabButtons)
+  FIELDS(entrance, m_panel, ContentAreaTm, m_titleText, m_closeButton, TabsRoot, TabButtons)
 
   int getActiveTabIndex() const { return m_activeTabIdx; }
   void setActiveTabIndex(int);

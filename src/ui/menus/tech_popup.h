@@ -17,7 +17,7 @@ class TechPopupMenu : public Menu {
 
 class TechPopupContent : public Shows<menus::Message> {
  public:
-  Ref<Text> Message, ButtonTextComp;
+  Ref<SmartText> Message, ButtonTextComp;
   FIELDS(Message, ButtonTextComp)
 
   void onPreShow() override;

@@ -75,12 +75,13 @@ void TooltipMenu::placeContent() {
   SceneObject& content = activeContentObject()->object();
   layOutCanvasNow(object());
   if (!m_target) return setAnchoredPosition(content, {});
-  const Vector2 area = sizeOf(*m_contentArea);
+  const Vector2 area = sizeOf(*ContentAreaTm);
   const Rect target = rectInViewport(*m_target);
   const Vector2 middle = (target.centre() - Vector2{0.5f, 0.5f}) * area;
   const auto [at, below] = placeAboveOrBelow(middle, target.height * area.y, sizeOf(content), area);
   setAnchoredPosition(content, at);
-  if (const auto words = content.findHere<TooltipContent>()) words->pointTo(middle.x - at.x, below);
+  if (const auto words = content.findHere<TooltipContent>())
+    words->refreshArrowPosition(middle.x - at.x, below);
 }
 
 TooltipPlace placeAboveOrBelow(Vector2 target, float targetHeight, Vector2 size, Vector2 area) {
@@ -121,7 +122,7 @@ void TooltipContent::show(const std::string& title, const std::string& text) {
   Text->text = text;
 }
 
-void TooltipContent::pointTo(float xFromCentre, bool isTargetAbove) {
+void TooltipContent::refreshArrowPosition(float xFromCentre, bool isTargetAbove) {
   if (std::exchange(m_pointsUp, isTargetAbove) != isTargetAbove) {
     mirror(*Arrow->rect, Axis::Up);
     Arrow->setLocalRotation(Quaternion::around({0, 0, 1}, isTargetAbove ? 180.f : 0.f));

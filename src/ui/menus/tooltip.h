@@ -17,7 +17,7 @@ class MenuOverlay;
 class TooltipMenu : public Menu {
  public:
   Ref<MenuOverlay> BackgroundOverlay;
-  FIELDS(entrance, m_panel, m_contentArea, m_titleText, m_closeButton, BackgroundOverlay)
+  FIELDS(entrance, m_panel, ContentAreaTm, m_titleText, m_closeButton, BackgroundOverlay)
 
   Routine<> preShowRoutine(MenuEntry) override;
   Routine<> showRoutine() override;
@@ -53,12 +53,12 @@ TooltipPlace placeAboveOrBelow(Vector2 target, float targetHeight, Vector2 size,
 class TooltipContent : public MenuContent {
  public:
   Ref<SceneObject> Arrow;
-  Ref<::Text> Title, Text;
+  Ref<SmartText> Title, Text;
   FIELDS(Arrow, Title, Text)
 
   // Turns the arrow to a target above or below the tooltip. `xFromCentre`: how far the target is to the right
   // of the tooltip's centre.
-  void pointTo(float xFromCentre, bool isTargetAbove);
+  void refreshArrowPosition(float xFromCentre, bool isTargetAbove);
 
  protected:
   void show(const std::string& title, const std::string& text);

@@ -22,7 +22,7 @@ void shakeCamera(float intensity) {
 }  // namespace
 
 void AnnouncementBanner::created() {
-  if (!Text::showsSamples) object().rect->alpha = 0;
+  if (!SmartText::showsSamples) object().rect->alpha = 0;
   m_skipButton->setActive(false);
 }
 

@@ -2,7 +2,7 @@
 #include "engine/motion/tween.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/system/token.h"
 
 namespace PlayerView {
@@ -10,8 +10,8 @@ namespace PlayerView {
 class AnnouncementBanner : public Component {
  public:
   Ref<SceneObject> Bg, m_skipButton;
-  Ref<Text> Text1, Text2, Text3;
-  Ref<Text> Number;  // shows a number, such as the player's new rank; optional
+  Ref<SmartText> Text1, Text2, Text3;
+  Ref<SmartText> Number;  // shows a number, such as the player's new rank; optional
   FIELDS(Bg, m_skipButton, Text1, Text2, Text3, Number)
 
   struct Lines {

@@ -95,7 +95,7 @@ void AnnouncementSystem::enabled() {
   on(GameLogic::flowEvents().BossFightEnded, &AnnouncementSystem::onBossFightEnded);
 }
 
-// Keeps offers and the missions closed for a while, so that they do not cover a victory.
+// Keeps the missions closed for a while, so that they do not cover a victory.
 void AnnouncementSystem::onBossFightEnded(bool /*isWon*/) {
   platform::storage().SetValue(lastNews, GameLogic::serverTime());
 }
@@ -137,7 +137,7 @@ bool isNewsFresh() {
 }
 }  // namespace
 
-bool AnnouncementSystem::isTimeForAdvice(bool alsoInStreet) const {
+bool AnnouncementSystem::isTimeForAdvice() const {
   const auto run = GameLogic::activeRun();
   const auto menus = Binder::System<MenuSystem>;
   if (!run || !menus || menus->IsInMenu() || menus->InTransition() || isFrenzyShown() ||
@@ -146,8 +146,7 @@ bool AnnouncementSystem::isTimeForAdvice(bool alsoInStreet) const {
   const bool isKnown = run->Floor > 0 && GameLogic::wasWonBefore(player(), run->Floor);
   const auto state = run->CurrentGameplayState;
   return !isKnown &&
-         (state == GameplayState::START_CEREMONY_STEP1 || state == GameplayState::START_CEREMONY_STEP2 ||
-          (alsoInStreet && state == GameplayState::ACTION)) &&
+         (state == GameplayState::START_CEREMONY_STEP1 || state == GameplayState::START_CEREMONY_STEP2) &&
          !isNewsFresh();
 }
 

@@ -40,13 +40,12 @@ class AnnouncementSystem : public Component {
   bool PendingBlockingAnnouncements() const { return (m_isPending || rewardShowing.on()) && !silent.on(); }
   bool HasPending(News) const;
   static bool IsBlocked();
-  // Whether news, an offer or a lesson may open now. For offers, see also OfferSystem::mayOpenOffer().
+  // Whether news, an offer or a lesson may open now.
   bool mayOpenNow(Speaker) const;
   // Whether a popup may open that can also wait for another day. It may do so before the first fight in new
   // streets of the story, if no news has opened and no boss fight has ended for a minute. After a prestige,
   // these are the streets of district 1, and then those that the player has never won.
-  // `alsoInStreet`: also while the squad fights in a street, not only before the first fight there.
-  bool isTimeForAdvice(bool alsoInStreet = false) const;
+  bool isTimeForAdvice() const;
 
   // While this is on, no news, offers or lessons open: the player is about to see a reward.
   Switch rewardShowing;

@@ -19,7 +19,7 @@ void makeBadgeRules(SceneObject& where) {
 void BadgeRules::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &BadgeRules::onGameStateInitialized);
   on(viewEvents().MenuChanged, &BadgeRules::onMenuChanged);
-  on(viewEvents().MenuContentTabOpened, &BadgeRules::onTabSwitched);
+  on(viewEvents().MenuContentTabOpened, &BadgeRules::OnMenuContentTabChanged);
 }
 
 void BadgeRules::onMenuChanged(const MenuPlace& left, const MenuPlace& entered) {
@@ -36,7 +36,7 @@ void BadgeRules::clear(std::string_view id, bool keepsSeen) {
   Binder::System<BadgeSystem>->ClearBadge(badge(id), keepsSeen);
 }
 void BadgeRules::restoreBadge(std::string_view id, bool keepsSeen) {
-  const BadgeState saved = loadBadge(stableHash(id));
+  const BadgeState saved = GetBadgeFromHashCode(stableHash(id));
   set(id, {saved.BadgeType, saved.Text, 0, true, keepsSeen && saved.Seen});
 }
 

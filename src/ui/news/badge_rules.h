@@ -26,7 +26,7 @@ class BadgeRules : public Component {
   virtual void onLeft(const MenuPlace&) {}  // called when the menu has closed, or when another one covers it
   virtual void onEntered(const MenuPlace&) {}
   virtual void onAllMenusClosed() {}  // called when all menus are closed
-  virtual void onTabSwitched(data::MenuContentType, int /*current*/, int /*previous*/) {}
+  virtual void OnMenuContentTabChanged(data::MenuContentType, int /*current*/, int /*previous*/) {}
 
   // ---- Single badges, and saved numbers on which they depend
   static BadgeState& badge(std::string_view id);

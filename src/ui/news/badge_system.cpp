@@ -27,7 +27,7 @@ void BadgeState::SaveState() const {
   platform::storage().Flush();
 }
 
-BadgeState loadBadge(int badgeId) {
+BadgeState GetBadgeFromHashCode(int badgeId) {
   const std::string key = std::to_string(badgeId);
   BadgeState state;
   state.BadgeID = badgeId;

@@ -20,7 +20,7 @@ struct BadgeState : Referable {
   bool IsNone() const { return BadgeType == BadgeTypes::None; }
   void SaveState() const;
 };
-BadgeState loadBadge(int badgeId);  // returns the saved state
+BadgeState GetBadgeFromHashCode(int badgeId);  // returns the saved state
 
 struct BadgeChange {
   BadgeTypes type{};

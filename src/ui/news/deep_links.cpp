@@ -25,13 +25,13 @@ const bool registeredAtStart =
     registerNameCheck(address, [](std::string_view url) { return bool(DeepLinkDefinitionFromUrl(url)); });
 }  // namespace
 
-std::optional<Destination> DeepLinkDefinitionFromUrl(std::string_view url) {
+std::optional<DeepLinkDefinition> DeepLinkDefinitionFromUrl(std::string_view url) {
   const std::string_view last = url.substr(url.rfind('/') + 1);  // the whole URL if it has no slash
   const size_t end = std::min(last.find('_'), last.size());
   const auto found =
       std::ranges::find(destinations, last.substr(0, end), [](auto& one) { return one.first; });
   if (found == std::end(destinations)) return {};
-  return Destination{found->second, std::string(last.substr(std::min(end + 1, last.size())))};
+  return DeepLinkDefinition{found->second, std::string(last.substr(std::min(end + 1, last.size())))};
 }
 
 void DeepLinkNotificationsManager::enabled() {

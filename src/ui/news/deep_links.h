@@ -7,12 +7,12 @@
 namespace PlayerView {
 // What a URL opens in the game: "ironpace://open/Missions_7" opens the missions. `extraData` is then "7", but
 // nothing reads it yet.
-struct Destination {
+struct DeepLinkDefinition {
   DeeplinkAction action{};
   std::string extraData;
 };
 // Returns the target of the URL; none if it leads to no screen.
-std::optional<Destination> DeepLinkDefinitionFromUrl(std::string_view url);
+std::optional<DeepLinkDefinition> DeepLinkDefinitionFromUrl(std::string_view url);
 
 // Opens a screen when the player has followed a URL that leads to the game. Waits until the game has started.
 class DeepLinkNotificationsManager : public Component {

@@ -71,11 +71,4 @@ namespace PlayerView {
 // Shows rewards that the player has already, and waits until he has seen them. Shows nothing if there are
 // none.
 Routine<> showGrantedRewards(std::vector<GameLogic::Reward>, App::ConfigUi::CeremonyEntries words = {});
-// Whether the HUD alone shows these rewards, which the player has already: they are only experience or the
-// usual prizes of a boss. A new rank needs a ceremony while ranks are new to the player, and later if it
-// brings more than gems and snacks.
-bool isShownByHud(const std::vector<GameLogic::Reward>& granted);
-// Removes the rewards from `granted` that the HUD can show, and returns them. A ceremony shows the rest.
-// While ranks are new to the player, returns all or none of them.
-std::vector<GameLogic::Reward> takeRewardsForHud(std::vector<GameLogic::Reward>& granted);
 }  // namespace PlayerView

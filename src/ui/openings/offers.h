@@ -19,7 +19,7 @@ struct LimitedTimeOffer {
   std::shared_ptr<App::Offer> offer;
   // "icon" if the player has opened the offer himself, "initial" if it has opened by itself. For statistics.
   std::string OfferContext;
-  // PetFirstTimeLTOContent if openFirstPetOffer() opens the offer, otherwise NONE.
+  // PetFirstTimeLTOContent if ShowFirstTimeOffer() opens the offer, otherwise NONE.
   MenuContentType content = MenuContentType::NONE;
 };
 }  // namespace PlayerView::menus

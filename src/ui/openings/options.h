@@ -10,7 +10,7 @@ struct Options {
   static constexpr int Settings = 0, Player = 1, Makers = 2, Inbox = 3;
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::OptionsContent;
-  int tab = -1;  // -1: a tab with a badge; if none has one, the settings
+  int tab = Settings;
 };
 struct Language {
   static constexpr auto menu = MenuType::ThinPopupMenu2;

@@ -27,9 +27,6 @@ struct Info {
   std::string title, text, button;     // an empty `button` becomes "OK"
   std::string picture;                 // the name of a sprite; empty: no picture
   std::function<void()> OnClick = {};  // called when the player taps the button, before the popup closes
-  // Called after `OnClick`. The popup waits for this routine, and then shows what it returns. Without a
-  // result it closes, as it does at once if `next` is empty. The player can hold the button to go on and on.
-  std::function<Routine<std::optional<Info>>()> next = {};
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
   bool hideCloseButton = false;                  // true: the player has to tap `button` to close the popup
 };

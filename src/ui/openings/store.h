@@ -63,6 +63,5 @@ struct Revive {
   static constexpr auto menu = MenuType::MiniPopupMenu;
   static constexpr auto content = MenuContentType::FomoMiniPopupContent;
   std::function<void(bool didUse, bool isFree)> UsageCallback;
-  std::string advice = {};  // says what would have helped the player
 };
 }  // namespace PlayerView::menus

@@ -40,17 +40,17 @@ struct SummonOdds {
 struct DropTable {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::GachaInfoPopupContent;
-  struct Row {
+  struct GachaDropVisualInfoRow {
     std::string picture, name;
     int stars = 0;
     float chance = 0;  // from 0 to 1; 1: certain
     bool isGolden = false;
   };
-  struct Section {
+  struct GachaDropVisualInfoSection {
     std::string name, chances;  // the headings of the two columns
-    std::vector<Row> rows;
+    std::vector<GachaDropVisualInfoRow> rows;
   };
-  std::vector<Section> sections;
+  std::vector<GachaDropVisualInfoSection> sections;
 };
 struct GoldenChest {
   static constexpr auto menu = MenuType::ThinPopupMenu;

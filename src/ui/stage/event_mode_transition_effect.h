@@ -2,7 +2,7 @@
 #include "core/root/splash.h"
 #include "engine/motion/animator.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/sound/audio_source.h"
 #include "engine/system/token.h"
 
@@ -11,7 +11,7 @@ namespace PlayerView {
 class EventModeTransitionEffect : public App::ISplash {
  public:
   Ref<Image> m_spinnerImage;
-  Ref<Text> m_loadingText;
+  Ref<SmartText> m_loadingText;
   Ref<AudioSource> m_drums;
   float m_spinnerFadeInDelayTime = 0.65f, m_spinnerFadeInTime = 0.5f;
   FIELDS(m_spinnerImage, m_loadingText, m_drums, m_spinnerFadeInDelayTime, m_spinnerFadeInTime)

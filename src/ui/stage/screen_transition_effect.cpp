@@ -4,12 +4,12 @@
 #include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(ScreenTransitionEffect)
 
-void ScreenTransitionEffect::created() { FadeToBlack->object().setActive(Text::showsSamples); }
+void ScreenTransitionEffect::created() { FadeToBlack->object().setActive(SmartText::showsSamples); }
 
 void ScreenTransitionEffect::freezeScreen() {
   const auto picture = scene().root().findHere<Picture>();

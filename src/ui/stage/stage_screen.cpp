@@ -1,5 +1,6 @@
 #include "ui/stage/stage_screen.h"
 
+#include "data/characters/monsters.h"
 #include "data/enums/audio_source_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
@@ -14,10 +15,11 @@
 #include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
 #include "player/binder.h"
-#include "player/monsters/monsters.h"
 #include "player/profile/districts.h"
 #include "player/profile/hunts.h"
+#include "player/tables/database.h"
 #include "ui/hud/dungeon_hud.h"
+#include "ui/hud/hud_art.h"
 #include "ui/stage/district_transition_effect.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
@@ -48,11 +50,22 @@ std::string_view favouredFamily(int floor) {
   const auto* city = GameLogic::GetCitiesDataForDistrict(GameLogic::player(), floor);
   return city ? city->MonsterCategoryBonusId(0) : "";
 }
+
+// Gives the cloth of a banner the colours of a monster family, or `ofNobody` if there is none.
+void dye(SceneObject& cloth, std::string_view family, Colour ofNobody) {
+  GradientColor& colours = *cloth.findHere<GradientColor>();
+  colours.first = colours.second = ofNobody;
+  if (family.empty()) return;
+  const auto& strip =
+      Binder::ArtResources->MonsterCategories.GetResourceByString(family).DistrictGradientStrip;
+  colours.first = strip.at(0);
+  colours.second = strip.at(1);
+}
 }  // namespace
 
 void StageScreen::created() {
   for (auto& part : {m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut})
-    part->setActive(Text::showsSamples);
+    part->setActive(SmartText::showsSamples);
 }
 
 Routine<> StageScreen::play(Ref<SceneObject> banner) {
@@ -69,12 +82,7 @@ Routine<> StageScreen::playDistrictBanner(Ref<SceneObject> banner) {
 }
 
 void StageScreen::showBanner(const std::string& title, const std::string& below, std::string_view family) {
-  static const ColourGradient ofNobody{{{0, Colour::named("teal")}}};
-  const auto& families = Binder::ArtResources->MonsterCategories;
-  const auto& strip = family.empty() ? ofNobody : families.GetResourceByString(family).DistrictGradientStrip;
-  Gradient& cloth = *m_districtBanner->findDescendant("m_bgImage")->findHere<Gradient>();
-  cloth.first = strip.at(0);
-  cloth.second = strip.at(1);
+  dye(*m_districtBanner->findDescendant("m_bgImage"), family, Colour::named("teal"));
   start(m_district, playDistrictBanner(m_districtBanner));
   trace("Banner", {{"says", title}});
   m_floorText->text = title;
@@ -82,16 +90,14 @@ void StageScreen::showBanner(const std::string& title, const std::string& below,
   m_subHeadingText->object().parent()->setActive(!below.empty());
 }
 
-void StageScreen::announceDistrict(int floor) {
+void StageScreen::DisplayDistrictAnnouncementBanner(int floor) {
   if (noDistricts.on()) return;
   const std::string place = nameOfNewPlace(floor);
   const std::string_view family = favouredFamily(floor);
   const std::string name = upperCase(family) + "_NAME";
-  // Do not name the family to a player whose monsters are all in the squad: he has no choice.
-  const bool canChoose = GameLogic::GetSummonedMonsterCount(GameLogic::player()) > int(data::squadSize);
   showBanner(
       place.empty() ? L("ROAD_CAMPAIGN_DISTRICT", floor + 1) : place,
-      family.empty() || !canChoose
+      family.empty()
           ? ""
           : data::LI("DISTRICT_CATEGORIES_BONUS",
                      Binder::ArtResources->MonsterCategories.GetResourceByString(family).CtxIconKey, L(name)),
@@ -118,7 +124,11 @@ void StageScreen::announceBoss(const std::string& id, bool duringFrenzy) {
   if (!boss) return;
   const auto banner = duringFrenzy ? m_berserkBossBanner : m_bossBanner;
   start(m_boss, play(banner));
-  banner->findDescendant("Name")->findHere<Text>()->text = L(boss->Name);
+  const auto* monster = GameLogic::tableRow<data::MonsterDatabase>(id);  // null: the boss is a machine
+  dye(*banner->findDescendant("m_monsterBackingImage"), monster ? std::string_view(monster->m_category) : "",
+      Colour::named("wine"));
+  banner->findDescendant("m_monsterPortraitImage")->findHere<Image>()->sprite = portraitOfBoss(id);
+  banner->findDescendant("Name")->findHere<SmartText>()->text = L(boss->Name);
 }
 
 // Skips the animation to the moment when the banner leaves the screen.
@@ -133,8 +143,7 @@ void StageScreen::endBossBanner() {
 }
 void StageScreen::endDistrictBanner() { skipToExit(*m_districtBanner, 0.87); }
 
-Token StageScreen::showKnockedOut(const std::string& advice) {
-  Advice->text = advice;
+Token StageScreen::showKnockedOut() {
   // After a boss fight, there are no buttons beside and below the words: leave the space to the scene.
   const Vector2 aside = GameLogic::isBossFight() ? Vector2{-110, -230} : Vector2();
   for (const auto* part : {"Plate", "KnockedDownCountdownText"})
@@ -147,7 +156,7 @@ void StageScreen::showKnockOutTimeLeft(int seconds) {
 }
 
 void StageScreen::update() {
-  if (!Text::showsSamples) m_knockedOut->setActive(m_isKnockedOut.on());
+  if (!SmartText::showsSamples) m_knockedOut->setActive(m_isKnockedOut.on());
 }
 
 bool isCurtainShown() {

@@ -3,7 +3,7 @@
 
 #include "engine/motion/animator.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/system/token.h"
 
 namespace PlayerView {
@@ -12,12 +12,12 @@ class StageScreen : public Component {
  public:
   struct Banner {
     Ref<SceneObject> root;
-    Ref<Text> title, subtitle;
+    Ref<SmartText> title, subtitle;
   };
   Ref<SceneObject> m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut;
-  Ref<Text> m_floorText, m_subHeadingText, KnockedDownCountdownText, Advice;
+  Ref<SmartText> m_floorText, m_subHeadingText, KnockedDownCountdownText;
 
-  void announceDistrict(int floor);
+  void DisplayDistrictAnnouncementBanner(int floor);
   // Shows only the name of the city that begins with this district. Does nothing in the middle of a city.
   void announceCity(int floor);
   void announceVictory();  // over a boss; in the colours of the leader's family
@@ -30,16 +30,16 @@ class StageScreen : public Component {
   void endBossBanner();
   // Ends the banner with the district's name early, so that it does not hide the monster.
   void endDistrictBanner();
-  // Shows that the monster is knocked out, while the token lives. `advice`: a text that says how
-  // the fight went, and what would have helped.
-  [[nodiscard]] Token showKnockedOut(const std::string& advice);
+  // Shows that the monster is knocked out, while the token lives.
+  [[nodiscard]] Token showKnockedOut();
   void showKnockOutTimeLeft(int seconds);
   bool isAnnouncingDistrict() const { return m_district.running(); }
   bool isAnnouncing() const { return m_district.running() || m_boss.running(); }
-  Switch noDistricts;  // while a lesson keeps this switch on, announceDistrict() does nothing
+  Switch
+      noDistricts;  // while a lesson keeps this switch on, DisplayDistrictAnnouncementBanner() does nothing
 
   FIELDS(m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut, m_floorText, m_subHeadingText,
-         KnockedDownCountdownText, Advice)
+         KnockedDownCountdownText)
   COMPONENT(StageScreen)
 
  private:

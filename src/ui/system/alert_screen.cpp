@@ -10,7 +10,7 @@ SPENDING_CALLS(AlertScreen, _Press)
 
 void AlertScreen::enabled() {
   on(platform::visibleAlertChanged(), &AlertScreen::show);
-  if (!Text::showsSamples) show();
+  if (!SmartText::showsSamples) show();
 }
 
 void AlertScreen::show() {

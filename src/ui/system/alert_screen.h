@@ -1,13 +1,13 @@
 #pragma once
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 // Shows the device's alert, platform::visibleAlert(), in front of everything else.
 class AlertScreen : public Component {
  public:
   Ref<SceneObject> m_content;
-  Ref<Text> m_title, m_message;
-  std::vector<Ref<Text>> m_buttons;  // the labels of the buttons
+  Ref<SmartText> m_title, m_message;
+  std::vector<Ref<SmartText>> m_buttons;  // the labels of the buttons
   FIELDS(m_content, m_title, m_message, m_buttons)
 
   void _Press(int button);

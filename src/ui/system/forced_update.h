@@ -6,7 +6,7 @@ namespace PlayerView {
 // Tells the player that this version of the game is too old. Nothing in the game opens it yet.
 class RequiredClientUpdateContent : public Shows<menus::ForcedUpdate> {
  public:
-  Ref<Text> Description, UpdateNowButtonText;
+  Ref<SmartText> Description, UpdateNowButtonText;
   FIELDS(Description, UpdateNowButtonText)
 
   void onPreShow() override;

@@ -59,7 +59,7 @@ Words wordsFor(const online::ServerErrorPopup& popup) {
 void ServerErrorScreen::enabled() {
   on(online::serverErrorPopup().Changed, &ServerErrorScreen::show);
   on(platform::visibleAlertChanged(), &ServerErrorScreen::show);
-  if (!Text::showsSamples) show();
+  if (!SmartText::showsSamples) show();
 }
 
 void ServerErrorScreen::show() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/system/token.h"
 
 namespace PlayerView {
@@ -8,7 +8,7 @@ namespace PlayerView {
 class ServerErrorScreen : public Component {
  public:
   Ref<SceneObject> m_content, m_wifiIcon;
-  Ref<Text> m_titleText, m_bodyText, m_subText, m_buttonText, m_errorCode, m_trivaneID;
+  Ref<SmartText> m_titleText, m_bodyText, m_subText, m_buttonText, m_errorCode, m_trivaneID;
   FIELDS(m_content, m_wifiIcon, m_titleText, m_bodyText, m_subText, m_buttonText, m_errorCode, m_trivaneID)
 
   // Depending on the error, sends the request again, restarts the game, or opens the support page.

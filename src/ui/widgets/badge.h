@@ -4,7 +4,7 @@
 
 #include "engine/scene/component.h"
 #include "engine/scene/rect_transform.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 ENUM(BadgeTypes, None, Exclaimation, New, Tick, Count, Custom, NewUproar)
@@ -22,7 +22,7 @@ class IBadge {
 // A badge, such as a number on a button.
 class Badge : public Component, public IBadge {
  public:
-  Ref<Text> m_countBadgeText, m_customBadgeText;
+  Ref<SmartText> m_countBadgeText, m_customBadgeText;
   Ref<SceneObject> m_exclamationBadge, m_newBadge, m_countBadge, m_tickBadge, m_customBadge, m_newUproarBadge;
   FIELDS(m_countBadgeText, m_customBadgeText, m_exclamationBadge, m_newBadge, m_countBadge, m_tickBadge,
          m_customBadge, m_newUproarBadge)

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace GameLogic {
 struct Price;
@@ -9,7 +9,7 @@ namespace PlayerView {
 // Shows the price on a button. Does not check whether the player can pay it.
 class SuperButtonCost : public Component {
  public:
-  Ref<Text> m_text;
+  Ref<SmartText> m_text;
   Colour m_disabledColour, m_standardColour, m_loadingColour, m_ctaColour, m_ctsColour, m_socialColour;
   FIELDS(m_text, m_disabledColour, m_standardColour, m_loadingColour, m_ctaColour, m_ctsColour,
          m_socialColour)

@@ -19,11 +19,11 @@ void SuperButtonState::UpdateState(Press state) {
 }
 
 Colour SuperButtonGraphicElement::colour() const {
-  if (const auto text = object().findHere<Text>()) return text->colour.value_or(m_normalColour);
+  if (const auto text = object().findHere<SmartText>()) return text->colour.value_or(m_normalColour);
   return object().findHere<Image>()->colour;
 }
 void SuperButtonGraphicElement::setColour(Colour colour) {
-  if (const auto text = object().findHere<Text>())
+  if (const auto text = object().findHere<SmartText>())
     text->colour = colour;
   else
     object().findHere<Image>()->colour = colour;

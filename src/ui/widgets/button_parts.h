@@ -4,7 +4,7 @@
 
 #include "engine/motion/tween.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 // Parts of a SuperButton: its backgrounds, texts and images.
 namespace PlayerView {
@@ -52,8 +52,8 @@ struct ComplexContent {
 // The texts and images on a button, in the colours of its state.
 class SuperButtonTextContainer : public Component {
  public:
-  Ref<Text> m_textElement;
-  std::vector<Ref<Text>> m_secondaryTexts;
+  Ref<SmartText> m_textElement;
+  std::vector<Ref<SmartText>> m_secondaryTexts;
   std::vector<Ref<Image>> m_imageElements;
   FIELDS(m_textElement, m_secondaryTexts, m_imageElements)
 

@@ -19,7 +19,6 @@ void ButtonClickSfx::onClick() {
     case SfxType::Default: return playSound(SfxUi_ButtonGeneric);
     case SfxType::Tab: return playSound(SfxUi_ButtonTab);
     case SfxType::Collect: return playSound(SfxUi_CollectButton);
-    case SfxType::Back: return playSound(SfxUi_ButtonBack);
   }
 }
 

@@ -6,7 +6,7 @@
 namespace PlayerView {
 class ButtonClickSfx : public Component {
  public:
-  ENUM_MEMBER(SfxType, Default, Tab, Collect, Back)
+  ENUM_MEMBER(SfxType, Default, Tab, Collect)
   SfxType m_sfxType{};
   WORDS(m_sfxType)
   FIELDS(m_sfxType)

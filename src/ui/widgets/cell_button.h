@@ -26,7 +26,7 @@ class BasicSelectionButton : public Component {
  public:
   Ref<Image> Bg, Icon;
   Ref<SceneObject> Highlight, NotifierRoot;
-  Ref<Text> Label;
+  Ref<SmartText> Label;
   FIELDS(Bg, Icon, Highlight, NotifierRoot, Label)
 
   struct InputParameters {

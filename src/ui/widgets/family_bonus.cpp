@@ -29,8 +29,8 @@ std::string CategoryUtils::FormatBonusAsString(float bonus) {
   return "+" + data::NumberToString(bonus, 2, false, true);
 }
 
-void openSquadBonusTooltip(SceneObject& target, std::string title, const Text& attack, const Text& skill,
-                           const Text& health) {
+void openSquadBonusTooltip(SceneObject& target, std::string title, const SmartText& attack,
+                           const SmartText& skill, const SmartText& health) {
   std::string words = std::move(title);
   for (const auto& [name, figure] :
        {std::pair("STAT_NAME_ATTACK_DAMAGE", &attack), std::pair("STAT_NAME_SKILL_DAMAGE", &skill),
@@ -45,7 +45,7 @@ void CategoryVisualFields::Initialise(float cityFactor, const CategoryBonus& bon
   HasCityBonus = cityFactor > 1;
   HasEventBonus = bonus.HasEventBonus;
   const auto& colours = Binder::ArtResources->TextColours;
-  const auto show = [&](Text& where, const char* icon, float value) {
+  const auto show = [&](SmartText& where, const char* icon, float value) {
     if (HasCityBonus || HasEventBonus) value *= cityFactor;
     where.object().setActive(value > 0);
     where.text = data::FormatIcon(icon) + CategoryUtils::FormatBonusAsString(value);

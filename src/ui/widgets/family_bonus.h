@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 // The bonuses of a family of monsters: 0.15 is 15 percent.
@@ -17,13 +17,13 @@ std::string FormatBonusAsString(float bonus);  // 0.15 becomes "+0.15"
 }
 
 // Opens a tooltip at `target`. The tooltip says to which stat of the squad each bonus belongs.
-void openSquadBonusTooltip(SceneObject& target, std::string title, const Text& attack, const Text& skill,
-                           const Text& health);
+void openSquadBonusTooltip(SceneObject& target, std::string title, const SmartText& attack,
+                           const SmartText& skill, const SmartText& health);
 
 // Shows the attack, skill and health bonuses of a monster family.
 class CategoryVisualFields : public Component {
  public:
-  Ref<Text> Attack, Skill, Health;
+  Ref<SmartText> Attack, Skill, Health;
   bool OverrideColours = true;  // false: the texts keep the colours of their template
   FIELDS(Attack, Skill, Health, OverrideColours)
 

@@ -126,6 +126,6 @@ void MultiImageToggle::tint(float share) {
   m_share = share;
   const Colour colour = lerp(normalColour, pressedColour, share);
   for (const auto& image : object().findAllWithin<Image>(true)) image->colour = colour;
-  for (const auto& text : object().findAllWithin<Text>(true)) text->colour = colour;
+  for (const auto& text : object().findAllWithin<SmartText>(true)) text->colour = colour;
 }
 }  // namespace PlayerView

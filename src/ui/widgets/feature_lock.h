@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace data {
 enum class FeatureType : int;
@@ -34,7 +34,7 @@ class NUFVisualUnlockable : public Component {
  public:
   Ref<Button> m_button;
   Ref<SceneObject> DisabledToggle, UnlockedToggle;
-  Ref<Text> LockText;
+  Ref<SmartText> LockText;
   FIELDS(m_button, DisabledToggle, UnlockedToggle, LockText)
 
   void SetState(data::FeatureType);
@@ -51,7 +51,7 @@ class GenericTabButton : public Component {
   // The icon for all states of the tab. Empty: each state has its own icon.
   Sprite m_sprite;
   Ref<SceneObject> m_enabledToggle, m_disabledToggle, m_activeToggle, m_ctaToggle;
-  Ref<Text> m_disabledToggleText;
+  Ref<SmartText> m_disabledToggleText;
   Ref<Image> m_normalIconImage, m_disabledIconImage, m_activeIconImage;
   WORDS(m_sprite)
   FIELDS(m_sprite, m_enabledToggle, m_disabledToggle, m_activeToggle, m_ctaToggle, m_disabledToggleText,

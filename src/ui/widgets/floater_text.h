@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 // A banner that appears when several defenders are defeated at once, and disappears by itself.
 class FloaterText : public Component {
  public:
-  Ref<Text> Caption, Line, ResourceAmount;
+  Ref<SmartText> Caption, Line, ResourceAmount;
   Ref<SceneObject> Words;  // parent of all words of the banner
   FIELDS(Caption, Line, ResourceAmount, Words)
 
@@ -20,7 +20,7 @@ class FloaterText : public Component {
   void endEarly();
 
  private:
-  void created() override { object().rect->alpha = Text::showsSamples ? 1 : 0; }
+  void created() override { object().rect->alpha = SmartText::showsSamples ? 1 : 0; }
   void showBanner(float size);
   void scaleWords(float size);
   int m_lastKillCount = 0;

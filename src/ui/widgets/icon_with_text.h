@@ -2,14 +2,14 @@
 #include <span>
 
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
 // An icon and a text, for example a tab, a price or a missing material.
 class IconWithText : public Component {
  public:
   Ref<Image> Background, Icon;
-  Ref<::Text> Text;
+  Ref<SmartText> Text;
   FIELDS(Background, Icon, Text)
 
   void show(const ::Sprite& icon, const std::string& text);  // shows both, but hides one that is empty

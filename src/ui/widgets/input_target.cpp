@@ -14,7 +14,7 @@ std::map<std::string, Ref<TutorialInputTarget>, std::less<>>& targets() {
 }
 }  // namespace
 
-Ref<TutorialInputTarget> inputTarget(std::string_view id) {
+Ref<TutorialInputTarget> GetTutorialTarget(std::string_view id) {
   const auto found = targets().find(id);
   return found == targets().end() ? Ref<TutorialInputTarget>() : found->second;
 }

@@ -27,5 +27,5 @@ class TutorialInputTarget : public Component {
 
 // Returns the target with this id, or null. Of several with the same id, only the one that was enabled first
 // is found.
-Ref<TutorialInputTarget> inputTarget(std::string_view id);
+Ref<TutorialInputTarget> GetTutorialTarget(std::string_view id);
 }  // namespace PlayerView

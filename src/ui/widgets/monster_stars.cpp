@@ -17,7 +17,6 @@ DEFINE_COMPONENT(MonsterEvoLvlStats)
 namespace {
 constexpr int armsOfStar = 5;
 constexpr int armsAtStart = 4;
-constexpr float small = 0.56f;
 // A new arm of a star appears at this scale and shrinks to 1. A complete star grows to this scale and fades
 // out.
 constexpr float large = 3;
@@ -30,12 +29,11 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 }  // namespace
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step,
-                                             bool endAnimations, int affordable) {
+                                             bool endAnimations) {
   // The first star begins with 4 of its 5 arms filled. Step 1, summoning the monster, fills the last one.
   int offset = armsAtStart;
   for (auto& star : stars) {
-    const int filled = std::clamp(step + offset, 0, armsOfStar);
-    star->FillPips(filled, std::clamp(step + affordable + offset, 0, armsOfStar) - filled);
+    star->FillPips(std::clamp(step + offset, 0, armsOfStar));
     if (endAnimations) star->SetDefault();
     // The next star begins to fill when this one is full.
     offset -= armsOfStar;
@@ -51,12 +49,9 @@ void EVOTier::OnAnimatorStateEntered(const StateChange& entered) {
   if (entered.state != "PipDefault") playSound(data::AudioGroupType::SfxGrpUi_Pips);
 }
 
-void EVOTier::FillPips(int filled, int affordable) {
+void EVOTier::FillPips(int filled) {
   m_completeStar->setActive(false);
-  for (auto& pip : Pips->children()) {
-    const int arm = int(pip->siblingIndex());
-    show(*pip, arm < filled ? 1 : arm < filled + affordable ? small : 0);
-  }
+  for (auto& pip : Pips->children()) show(*pip, int(pip->siblingIndex()) < filled ? 1 : 0);
 }
 
 void EVOTier::SetCompleteStarForwardRotation(int arm) {
@@ -97,10 +92,10 @@ const std::vector<Ref<EVOTier>>& MonsterEvoTierContainer::stars() {
   return m_pipList;
 }
 
-void MonsterEvoTierContainer::SetLevel(int step, int affordable) {
+void MonsterEvoTierContainer::SetLevel(int step) {
   m_animation.stop();
   m_level = step;
-  MonsterVisualUtils::PopulateEvoTierPips(stars(), step, false, affordable);
+  MonsterVisualUtils::PopulateEvoTierPips(stars(), step);
 }
 
 void MonsterEvoTierContainer::SetEvoTierHoldersToDefault() {

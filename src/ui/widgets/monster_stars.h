@@ -3,7 +3,7 @@
 
 #include "engine/motion/animator.h"
 #include "engine/motion/tween.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace GameLogic {
 class MonsterInstanceData;
@@ -21,9 +21,7 @@ class EVOTier : public Component {
   Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)
 
-  // Shows `filled` arms of the star, then `affordable` small ones for steps of evolution that the player can
-  // pay for.
-  void FillPips(int filled, int affordable = 0);
+  void FillPips(int filled);  // shows so many arms of the star
   void SetCompleteStarForwardRotation(int arm);
   void SetDefault();
   Tween AnimatePipOn(int arm);
@@ -42,17 +40,14 @@ class EVOTier : public Component {
 };
 
 namespace MonsterVisualUtils {
-// Shows each step of a monster's evolution as an arm of a star. `affordable`: further steps that the player
-// can pay, shown smaller.
-void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool endAnimations = false,
-                         int affordable = 0);
+// Shows each step of a monster's evolution as an arm of a star.
+void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool endAnimations = false);
 }  // namespace MonsterVisualUtils
 
 // Shows the evolution of a monster as a row of stars.
 class MonsterEvoTierContainer : public Component {
  public:
-  // Shows how many steps the monster has evolved, and how many more the player can pay for.
-  void SetLevel(int step, int affordable = 0);
+  void SetLevel(int step);  // shows how many steps the monster has evolved
   // Returns how many steps of evolution the stars show now.
   int Level() const { return m_level; }
   // Fills the monster's stars up to this step of evolution. `reachesNewTier`: the step brings the monster to
@@ -73,7 +68,7 @@ class MonsterEvoTierContainer : public Component {
 
 class MonsterLvlContainer : public Component {
  public:
-  Ref<Text> m_lvlBannerNormalText;
+  Ref<SmartText> m_lvlBannerNormalText;
   FIELDS(m_lvlBannerNormalText)
   void Initialise(const GameLogic::MonsterInstanceData&);
   COMPONENT(MonsterLvlContainer)

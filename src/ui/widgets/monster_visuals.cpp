@@ -10,7 +10,7 @@
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/utf8.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "player/tables/database.h"
 #include "ui/widgets/words.h"
 #include "view/binder.h"
@@ -73,12 +73,12 @@ std::string GetRarityWithDNAFromTier(int tier, bool localise) {
 }
 TextKey FormatCategory(std::string_view category) { return formatText("{0}_NAME", category); }
 
-void ShowMonsterName(Text& sign, std::string_view id) {
+void ShowMonsterName(SmartText& sign, std::string_view id) {
   say(sign, GetMonsterNameFromID(id, false));
   const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(id);
   sign.colour = look ? std::optional(look->NameColour) : std::nullopt;
 }
-void showPetName(Text& sign, std::string_view id) {
+void showPetName(SmartText& sign, std::string_view id) {
   say(sign, GetPetNameFromID(id, false));
   sign.colour = {};
 }

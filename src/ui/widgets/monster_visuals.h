@@ -6,7 +6,7 @@
 #include "data/enums/rewards.h"
 #include "data/looks/monster_art.h"
 
-class Text;
+class SmartText;
 
 // Names, images and colours of monsters, pets, families and materials.
 namespace PlayerView::MonsterVisualUtils {
@@ -28,8 +28,8 @@ std::string GetRarityFromTier(int tier, bool localise = true);         // such a
 std::string GetRarityWithDNAFromTier(int tier, bool localise = true);  // such as "Epic parts"
 TextKey FormatCategory(std::string_view category);  // returns the text key of the family's name
 // Writes the monster's name on `sign`, in the monster's own colour.
-void ShowMonsterName(Text& sign, std::string_view monsterId);
-void showPetName(Text& sign, std::string_view petId);
+void ShowMonsterName(SmartText& sign, std::string_view monsterId);
+void showPetName(SmartText& sign, std::string_view petId);
 
 // ---- Icons of materials, and bonuses as text
 std::string GetRarityIconFromTier(int tier);

@@ -11,7 +11,7 @@
 #include "data/looks/art_resource_system.h"
 #include "data/world/boss_hunts.h"
 #include "engine/screens/image.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "online/records/reward_parts.h"
 #include "player/binder.h"
 #include "player/commands/rewards.h"
@@ -28,12 +28,12 @@
 namespace PlayerView {
 using data::ResourceType, data::PotionType;
 
-std::string Prize::amount() const {
+std::string RewardVisualInformation::amount() const {
   if (isShare) return "+" + data::withPercentSign(data::NumberToString(quantity * 100, 0));
   return quantity > 0 ? "+" + data::NumberToString(quantity, 0, true) : "";
 }
 
-std::string Prize::nameAndAmount() const {
+std::string RewardVisualInformation::nameAndAmount() const {
   const std::string name = data::L(art->Name);
   // "Snacks x1" avoids a wrong plural, such as "1 Snacks".
   return quantity > 0 ? name + " x" + data::NumberToString(quantity, 0, true) : name;
@@ -73,8 +73,8 @@ data::AudioSourceType soundOf(const online::RewardPart::Kind& kind) {
 }
 
 // Returns the buff in a reward for a milestone of the current hunt; nothing if no buff is found.
-std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
-  const auto hunt = GameLogic::runningHunt();
+std::vector<RewardVisualInformation> buffsOf(const GameLogic::Reward& reward) {
+  const auto hunt = GameLogic::GetActiveBossHuntEvent();
   const auto* milestone = hunt ? hunt->milestone(reward.Hash) : nullptr;
   if (!milestone) return {};
   const auto card = std::ranges::find(milestone->Rewards, "", &online::MilestoneRewardData::CostID);
@@ -92,10 +92,11 @@ std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
 
 // Returns a prize for each amount above 0, except experience. `isPaidOutsideCurrentHunt` only applies to
 // coins and energy.
-std::vector<Prize> prizesFromAmounts(const Amount& amountOf, bool isPaidOutsideCurrentHunt = false) {
+std::vector<RewardVisualInformation> prizesFromAmounts(const Amount& amountOf,
+                                                       bool isPaidOutsideCurrentHunt = false) {
   std::vector<online::RewardPart> parts(online::rewardParts().begin(), online::rewardParts().end());
   std::ranges::sort(parts, {}, &online::RewardPart::namePriority);
-  std::vector<Prize> prizes;
+  std::vector<RewardVisualInformation> prizes;
   for (auto& part : parts) {
     const double amount = amountOf(part);
     if (amount <= 0 || part.kind == online::RewardPart::Kind(ResourceType::Xp)) continue;
@@ -103,8 +104,7 @@ std::vector<Prize> prizesFromAmounts(const Amount& amountOf, bool isPaidOutsideC
       prizes.push_back({.art = art,
                         .quantity = amount,
                         .sound = soundOf(part.kind),
-                        .isPaidOutsideCurrentHunt = isPaidOutsideCurrentHunt && online::isPerCampaign(part),
-                        .isEveryday = part.kind != online::RewardPart::Kind(ResourceType::PrestigeCurrency)});
+                        .isPaidOutsideCurrentHunt = isPaidOutsideCurrentHunt && online::isPerCampaign(part)});
     else
       logError("there is no picture of " + std::string(kindOf(part)) + ", so this reward is not shown");
   }
@@ -112,7 +112,7 @@ std::vector<Prize> prizesFromAmounts(const Amount& amountOf, bool isPaidOutsideC
 }
 }  // namespace
 
-std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
+std::vector<RewardVisualInformation> CreateVisualInformationList(const GameLogic::Reward& reward) {
   const auto& looks = Binder::ArtResources->RewardItems;
   if (reward.RewardType == data::RewardType::Enhancement) return {{&looks.EnhancementPips}};
   if (reward.RewardType == data::RewardType::Evolution && !reward.EnhancementTargetMonsterId.empty())
@@ -121,12 +121,11 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
   auto prizes = prizesFromAmounts([&](auto& part) { return reward.amount(part); },
                                   GameLogic::isPaidOutsideCurrentHunt(reward));
   if (const auto* pack = looks.GetResourceForPremiumPack(reward.PremiumPackId)) {
-    const auto gems =
-        std::ranges::find(prizes, looks.GetResourceForCurrency(ResourceType::Diamond), &Prize::art);
+    const auto gems = std::ranges::find(prizes, looks.GetResourceForCurrency(ResourceType::Diamond),
+                                        &RewardVisualInformation::art);
     if (gems != prizes.end()) {
       gems->art = &pack->art;
       gems->fanfare = data::soundNamed(pack->sound);
-      gems->isEveryday = false;
     }
   }
   if (reward.RewardType == data::RewardType::MilestoneBuffReward) {
@@ -134,12 +133,11 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
     prizes.insert(prizes.begin(), cards.begin(), cards.end());
   }
   const auto add = [&](const data::RewardItemResource* art, double quantity,
-                       const data::RewardItemResource* voice, const std::string& owner = {},
-                       bool isEveryday = false) {
+                       const data::RewardItemResource* voice, const std::string& owner = {}) {
     if (!art || quantity <= 0) return;
     const bool isWhole = art == voice;
-    Prize& prize = prizes.emplace_back(
-        Prize{.art = art, .quantity = isWhole ? 0 : quantity, .owner = owner, .isEveryday = isEveryday});
+    RewardVisualInformation& prize = prizes.emplace_back(
+        RewardVisualInformation{.art = art, .quantity = isWhole ? 0 : quantity, .owner = owner});
     if (voice)
       prize.sound = data::soundNamed(isWhole ? voice->AudioGachaCreatureNew : voice->AudioGachaCreatureDNA);
     if (prize.sound == data::AudioSourceType{}) prize.sound = data::AudioSourceType::SfxUi_RewardSlam;
@@ -148,7 +146,7 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
     const auto* itself = looks.GetResourceForMonster(monster.MonsterId);
     if (monster.IsEvoMaterial())
       add(looks.GetResourceForEvoMaterial(monster.EvoMaterialID), monster.EvoMaterialCount, itself,
-          monster.MonsterId, monster.EvoMaterialID == data::EvoMaterialType::Common);
+          monster.MonsterId);
     else
       add(itself, 1, itself);
   }
@@ -166,7 +164,7 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
 
 std::string amountsAsText(const GameLogic::Reward& reward, std::string_view between) {
   std::string words;
-  for (auto& prize : prizesOf(reward)) {
+  for (auto& prize : CreateVisualInformationList(reward)) {
     if (!words.empty()) words += between;
     words += prize.nameAndAmount();
   }
@@ -174,7 +172,7 @@ std::string amountsAsText(const GameLogic::Reward& reward, std::string_view betw
 }
 
 // Shows the picture of the prize on its card. For parts of a monster, also shows that monster's icon.
-void showPicture(SceneObject& card, const Prize& prize) {
+void showPicture(SceneObject& card, const RewardVisualInformation& prize) {
   SceneObject& picture = *card.child("ItemImageHandler");
   picture.findHere<Image>()->sprite = prize.art->LargeSprite;
   const auto* owner = Binder::ArtResources->MonsterPortraits.GetResource(prize.owner);
@@ -184,27 +182,27 @@ void showPicture(SceneObject& card, const Prize& prize) {
 
 namespace {
 // If the card has a tooltip, shows the name and amount of the prize there.
-void setTooltipText(SceneObject& card, const Prize& prize) {
+void setTooltipText(SceneObject& card, const RewardVisualInformation& prize) {
   if (const auto hint = card.findHere<TooltipButton>()) hint->text = {.text = prize.nameAndAmount()};
 }
 }  // namespace
 
-void showPrizes(SceneObject& cells, const std::vector<Prize>& prizes) {
+void showPrizes(SceneObject& cells, const std::vector<RewardVisualInformation>& prizes) {
   showRows(cells, prizes.size(), [&](SceneObject& cell, size_t i) {
     showPicture(cell, prizes[i]);
     setTooltipText(cell, prizes[i]);
-    cell.child("QuantityText")->findHere<Text>()->text = prizes[i].amount();
+    cell.child("QuantityText")->findHere<SmartText>()->text = prizes[i].amount();
   });
 }
 
-Prize monsterWithSummonProgress(const GameLogic::Reward& reward) {
+RewardVisualInformation monsterWithSummonProgress(const GameLogic::Reward& reward) {
   if (reward.RewardType != data::RewardType::AutoCraftedMaterial || reward.Monsters.empty()) return {};
   return {
       .art = Binder::ArtResources->RewardItems.GetResourceForMonster(reward.Monsters.front().MonsterId),
       .quantity = double(std::min(reward.AutocraftedMaterialsTotalEarned, GameLogic::GetSummoningCost()))};
 }
 
-void showSmallPrizes(SceneObject& row, const std::vector<Prize>& prizes) {
+void showSmallPrizes(SceneObject& row, const std::vector<RewardVisualInformation>& prizes) {
   showRows(row, prizes.size(), [&](SceneObject& slot, size_t i) {
     const double amount = prizes[i].quantity;
     setTooltipText(slot, prizes[i]);
@@ -213,7 +211,7 @@ void showSmallPrizes(SceneObject& row, const std::vector<Prize>& prizes) {
   });
 }
 
-std::vector<Prize> prizesOf(const GameLogic::Price& price) {
+std::vector<RewardVisualInformation> CreateVisualInformationList(const GameLogic::Price& price) {
   return prizesFromAmounts([&](auto& part) -> double {
     if (const auto* currency = std::get_if<ResourceType>(&part.kind)) {
       const auto found = price.resources.find(*currency);
@@ -226,7 +224,7 @@ std::vector<Prize> prizesOf(const GameLogic::Price& price) {
 
 std::string amountsAsText(const GameLogic::Price& price) {
   std::string words;
-  for (auto& prize : prizesOf(price))
+  for (auto& prize : CreateVisualInformationList(price))
     words += (words.empty() ? "" : " ") + data::FormatIcon(prize.art->CtxIconKey) + " " +
              data::FormatCurrency(prize.quantity);
   return words;

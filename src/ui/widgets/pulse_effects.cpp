@@ -2,7 +2,7 @@
 
 #include "data/config/app.h"
 #include "engine/screens/rect.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/system/random.h"
 
 namespace PlayerView {
@@ -25,7 +25,7 @@ void PulsatingGraphic::enabled() {
     copy.rect->free = true;
     copy.setSiblingIndex(object().siblingIndex());
     if (object().findHere<Image>()) copy.add<Image>();
-    if (object().findHere<Text>()) copy.add<Text>();
+    if (object().findHere<SmartText>()) copy.add<SmartText>();
     m_duplicates.push_back(copy);
   }
   m_pulses.assign(m_duplicates.size(), {});
@@ -55,8 +55,8 @@ Routine<> PulsatingGraphic::runPulses(size_t copyIndex) {
       shown->colour = image->colour;
       shown->fit = image->fit;
     }
-    if (const auto text = object().findHere<Text>()) {
-      const auto shown = copy->findHere<Text>();
+    if (const auto text = object().findHere<SmartText>()) {
+      const auto shown = copy->findHere<SmartText>();
       shown->text = text->text;
       shown->style = text->style;
       shown->colour = text->colour;

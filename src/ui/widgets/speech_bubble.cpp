@@ -27,7 +27,7 @@ void SpeechBubble::SetState(State ofTapHint) {
 
 // Shows one more letter every tenth of a second. After the last letter, the text begins again.
 void Typewriter::update() {
-  const auto text = object().findHere<Text>();
+  const auto text = object().findHere<SmartText>();
   m_timer += clock().delta;
   const int count = static_cast<int>(m_timer * 10);
   if (count > text->characters())

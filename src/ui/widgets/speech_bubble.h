@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "ui/widgets/resource_image.h"
 
 namespace PlayerView {
@@ -16,8 +16,8 @@ struct SpeechLine {
 class SpeechBubble : public Component {
  public:
   ENUM_MEMBER(State, Off, FadeIn, Idle)
-  Ref<Text> m_dialogText;
-  Ref<Text> m_nameText, m_tapToContinueText;  // the small bubble has no `m_tapToContinueText`
+  Ref<SmartText> m_dialogText;
+  Ref<SmartText> m_nameText, m_tapToContinueText;  // the small bubble has no `m_tapToContinueText`
   Ref<ResourceImageHandler> m_characterImage;
   std::vector<Ref<SceneObject>> m_mirrored;
   FIELDS(m_nameText, m_dialogText, m_tapToContinueText, m_characterImage, m_mirrored)

@@ -6,7 +6,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(Tabs)
 
 void Tabs::created() {
-  if (Text::showsSamples) open(sample);
+  if (SmartText::showsSamples) open(sample);
 }
 
 void Tabs::enabled() {

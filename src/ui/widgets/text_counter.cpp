@@ -37,7 +37,7 @@ void AnimatedTextCounter::update() {
 void AnimatedTextCounter::setShownNumber(double value) {
   constexpr double most = std::numeric_limits<double>::max();
   m_currentValue = std::clamp(value, 0.0, most);
-  Text& label = *object().findHere<Text>();
+  SmartText& label = *object().findHere<SmartText>();
   const bool isFull = m_currentValue == most;
   label.colour = isFull ? Colour{1, 0, 0} : m_defaultColour;
   label.text = isFull ? data::L("UI_MESSAGE_MAX")

@@ -2,10 +2,10 @@
 #include "core/timing/manual_timer.h"
 #include "engine/fields/fields.h"
 #include "engine/motion/easing.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 
 namespace PlayerView {
-// Shows a number that can count up or down to a new value. Needs a Text on the same object.
+// Shows a number that can count up or down to a new value. Needs a SmartText on the same object.
 class AnimatedTextCounter : public Component {
  public:
   Easing::Function DefaultEasing = Easing::Function::OUT_QUAD;
@@ -22,7 +22,7 @@ class AnimatedTextCounter : public Component {
   double target() const;  // the value that is reached when all queued amounts have been added
 
  private:
-  void created() override { m_defaultColour = object().findHere<Text>()->colour; }
+  void created() override { m_defaultColour = object().findHere<SmartText>()->colour; }
   void enabled() override { on(translation().changed, &AnimatedTextCounter::translate); }
   void update() override;
   void translate() { setShownNumber(m_currentValue); }  // writes the number in the format of the new language

@@ -25,30 +25,23 @@ void TurboClick::created() { m_button = object().findHere<Button>(); }
 // Returns after how many seconds the button clicks again: counted from when the player pressed it, then from
 // its last click.
 double TurboClick::untilNextClick() const {
-  constexpr float scarceFactor = 3, scarceMin = 0.1f;
-  const float seconds =
-      ClickCounter == 0
-          ? INITIAL_DELAY
-          : std::max(CLICK_INTERVAL + CLICK_INTERVAL_MODIFICATON_PER_CLICK * float(ClickCounter),
-                     CLICK_INTERVAL_MIN);
-  return scarce ? std::max(scarceFactor * seconds, scarceMin) : seconds;
+  return ClickCounter == 0
+             ? INITIAL_DELAY
+             : std::max(CLICK_INTERVAL + CLICK_INTERVAL_MODIFICATON_PER_CLICK * float(ClickCounter),
+                        CLICK_INTERVAL_MIN);
 }
 
 void TurboClick::begin() {
   ClickCounter = 0;
-  m_heldSince = clock().unscaledTime;
   m_nextTurboClickTime = clock().unscaledTime + untilNextClick();
-  if (scarce)
-    playSound(data::AudioSourceType::SfxUi_ButtonGeneric);
-  else
-    playSound(data::AudioGroupType::SfxGrpUi_UpgradeSquad);
+  playSound(data::AudioGroupType::SfxGrpUi_UpgradeSquad);
   TurboClickActivated(true);
 }
 
 void TurboClick::pause() {
   if (std::exchange(m_nextTurboClickTime, 0) == 0) return;
   stopHum();
-  if (ClickCounter > 1 && !scarce) playSound(data::AudioSourceType::SfxUi_UpgradeRelease);
+  if (ClickCounter > 1) playSound(data::AudioSourceType::SfxUi_UpgradeRelease);
   TurboClickActivated(false);
 }
 
@@ -89,32 +82,22 @@ void TurboClick::disabled() {
   m_dragging = false;
 }
 
-namespace {
-// Times in seconds since the player has pressed the button.
-constexpr double buysSingly = 0.4, untilAllIsBought = 1;
-}  // namespace
-
-void TurboClick::sellsSomethingElse() { m_heldSince = clock().unscaledTime - buysSingly; }
-
 // Clicks the button each time that the interval is over while it is held down, but at most once per frame.
 void TurboClick::update() {
   if (!m_dragging) return;
   // If the player has used up his money, the click at the end of the long press must not make the button
   // shake.
-  if (ClickCounter > 0 && (scarce || !m_button->interactable)) App::Binder::Touch->skipClickOn(object());
+  if (ClickCounter > 0 && !m_button->interactable) App::Binder::Touch->skipClickOn(object());
   // Buy nothing while the player cannot pay. If his finger stays on the button, buying goes on as soon as he
   // can.
   if (!m_button->interactable) return stopHum();
   const double now = clock().unscaledTime;
   if (m_nextTurboClickTime == 0 || now < m_nextTurboClickTime || GameLogic::isPurchaseRunning()) return;
-  if (Binder::AudioSystem && !scarce)
+  if (Binder::AudioSystem)
     Binder::AudioSystem->playSfxIfNotAlreadyPlaying(data::AudioSourceType::SfxUi_UpgradeLoop);
   ++ClickCounter;
   m_nextTurboClickTime = now + untilNextClick();
-  const double held = now - m_heldSince, frame = clock().unscaledDelta;
-  m_share = held < buysSingly ? 0 : frame / std::max(frame, untilAllIsBought - held);
   m_button->click();
   OnClick();
-  m_share = 0;
 }
 }  // namespace PlayerView

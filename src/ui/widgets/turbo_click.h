@@ -10,27 +10,16 @@ class TurboClick : public ScreenPart {
   // CLICK_INTERVAL_MIN.
   static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f,
                          CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f, CLICK_INTERVAL_MIN = 0.0005f;
-  // Whether the player pays with something that he has to save, such as skill points. The button then clicks
-  // more slowly, so that he can stop at each purchase, and lifting the finger buys nothing more. The button
-  // does not hum.
-  bool scarce = false;
   // The text that tells the player to hold the button. It jumps each time that he taps instead, from his
   // third tap on.
   Ref<SceneObject> hint;
-  FIELDS(scarce, hint)
+  FIELDS(hint)
 
   Event<> OnClick;  // raised after each repeated click, but not for the player's own click
   // Raised when the player begins (true) or stops (false) to hold the button down.
   Event<bool> TurboClickActivated;
   // Repeated clicks since the finger was last put on the button, or came back to it.
   int ClickCounter = 0;
-
-  // Returns how much the present click should buy, as a share of all that the player can pay for: then
-  // nothing is left to buy after a second. 0 means a single purchase. That is so just after the player has
-  // pressed the button, and for his own click.
-  double shareToBuy() const { return m_share; }
-  // Call this when the held button begins to sell something else: that is then bought within the same time.
-  void sellsSomethingElse();
 
  private:
   void created() override;
@@ -48,10 +37,8 @@ class TurboClick : public ScreenPart {
   bool m_dragging = false;
   // When the button is clicked again if it is still held down, in real time; 0: the button is not held down.
   double m_nextTurboClickTime = 0;
-  double m_heldSince = 0;  // in real time
-  double m_share = 0;      // returned by shareToBuy()
-  int m_taps = 0;          // successive quick taps, since the button was last held down
-  double m_lastTap = 0;    // in real time
+  int m_taps = 0;        // successive quick taps, since the button was last held down
+  double m_lastTap = 0;  // in real time
   COMPONENT(TurboClick)
 };
 }  // namespace PlayerView

@@ -4,7 +4,7 @@
 #include "data/localisation/texts.h"
 
 namespace PlayerView {
-// Writes a text on a Text or SuperButton, and translates it again when the language changes:
+// Writes a text on a SmartText or SuperButton, and translates it again when the language changes:
 //   say(*District, "DISTRICT_NUMBER", floor + 1);
 template <class Label, class... Arguments>
 void say(Label& label, std::string key, Arguments... arguments) {

@@ -166,8 +166,7 @@ class AudioSystem : public Component {
   Ref<AudioSource> m_street;  // the music of the street that played last, and can be silent now
   double m_streetPlayed = 0;  // seconds for which `m_street` has played without a pause
   int m_phrase = 0;           // the phrase of `m_playing` that plays, or will begin within a second
-  bool m_phraseEnds = false;  // whether `m_phrase` has changed in this frame
-  bool m_melodyEnds = false;  // whether a new melody has begun with it
+  bool m_melodyEnds = false;  // whether a new melody has begun with it in this frame
   std::string m_lastFrenzyPiece;
   std::string m_place;   // the current kind of district, by the name of its first music
   double m_arrival = 0;  // when the player came to this kind of district, in unscaled time

@@ -188,7 +188,7 @@ void FightSounds::onPreBlink(GameLogic::Fighter character) {
     playSound(AudioGroupType::SfxGrpGameplay_FrenzyTeleport, at(*character));
 }
 
-void FightSounds::onSkillActivated(const GameLogic::SkillUse& use) {
+void FightSounds::onSkillActivated(const GameLogic::SkillExecutionStats& use) {
   if (!use.character) return;
   const CharacterPrefab who = use.character->Prefab();
   if (isBossMachine(*use.character))

@@ -21,7 +21,7 @@ class FightSounds : public Component {
   void onSwapStarted(bool isInBossFight);
   void onTargetUpdated(GameLogic::Fighter, GameLogic::Fighter oldTarget);
   void onPreBlink(GameLogic::Fighter);
-  void onSkillActivated(const GameLogic::SkillUse&);
+  void onSkillActivated(const GameLogic::SkillExecutionStats&);
   void onAnimationEvent(AnimationEventIdentifier);
   // Plays a sound for each of the four thumps in the rabbit's third skill, a second apart.
   Routine<> playRabbitHops(GameLogic::Fighter rabbit);

@@ -79,32 +79,14 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   if (!player || !player->settings.MusicEnabled) return {};
   const auto& clips = data::recordingsOf(music).clips;
   if (clips.empty()) return {};
-  const double now = clock().unscaledTime;
   if (isFrenzyMusic(music)) return {chooseFrenzyMusic(clips), music};
   // A new game begins with a ceremony that has no music: do not start the street's music for some frames.
   constexpr double ceremonyBegins = 0.5;  // seconds
-  if (isStreetMusic(music) && !m_street && now - m_asked < ceremonyBegins) return {};
-  // Fights begin and end their music at once. So does the ceremony of a summon, which cannot be closed so
-  // soon. Otherwise a piece plays for a while, and ends with a phrase.
-  constexpr double shortest = 20;  // seconds
-  const bool isCeremony = music == data::soundNamed("Music_Research_Grant_Loop");
-  // The street's music does not begin under an open menu, which can lead to other music.
-  const bool isCovered = isStreetMusic(music) && m_activeSnapshot == AudioMixerSnapshotType::Menu;
-  const bool mayEnd = m_track.clip.empty() || isFightMusic(m_track.type) ||
-                      (m_phraseEnds && !isCovered && now - m_began >= shortest);
-  if (isStreetMusic(music))
-    return mayEnd || isStreetMusic(m_track.type) ? Track{chooseStreetMusic(music), music} : m_track;
-  // Most screens are closed soon: the music from before goes on. After a silent ceremony, the street's music
-  // comes back.
-  constexpr double shortVisit = 10;  // seconds
-  if (!isFightMusic(music) && !isCeremony && (now - m_asked < shortVisit || !mayEnd)) {
-    using enum AudioSourceType;
-    if (!m_track.clip.empty()) return m_track;
-    if (m_street) return {m_street->clip, player->IsInBossHunt() ? Music_Gameplay_Bosshunt : Music_Gameplay};
-  }
+  if (isStreetMusic(music) && !m_street && clock().unscaledTime - m_asked < ceremonyBegins) return {};
+  if (isStreetMusic(music)) return {chooseStreetMusic(music), music};
   // The pieces of a screen take turns, but none begins while the player stays on the screen.
   const bool goesOn = std::ranges::any_of(clips, [&](auto& clip) { return clip == m_track.clip; });
-  return {goesOn ? m_track.clip : clips[size_t(now / screenTurn) % clips.size()], music};
+  return {goesOn ? m_track.clip : clips[size_t(clock().unscaledTime / screenTurn) % clips.size()], music};
 }
 
 // The pieces of frenzies take turns: with each frenzy, and during a long one at the end of a melody. Bosses,
@@ -186,7 +168,7 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   const bool isStreet = isStreetMusic(track.type);
   trace("Music", {{"clip", track.clip}});
   m_began = clock().unscaledTime;
-  if (m_phraseEnds && to && !isFightMusic(track.type)) {
+  if (m_melodyEnds && isStreet && isStreetMusic(m_track.type)) {
     // Two pieces have different keys and beats: let the first one end before the next one begins.
     for (double passed = 0; from && passed < pieceEnds; passed += clock().unscaledDelta) {
       from->volume = std::sqrt(float(1 - passed / pieceEnds));
@@ -242,10 +224,10 @@ void AudioSystem::updateClimax() {
   }
 }
 
-// Measures how long the street music has played in this kind of district, when its phrases end, and when
+// Measures how long the street music has played in this kind of district, when its melodies end, and when
 // another piece takes its turn.
 void AudioSystem::measureStay() {
-  m_phraseEnds = m_melodyEnds = false;
+  m_melodyEnds = false;
   const data::SoundPlace* place = soundsOfRun();
   if (place && m_place != place->music) {
     m_place = place->music;
@@ -257,13 +239,13 @@ void AudioSystem::measureStay() {
   const int phrases = phrasesInMelody * melodiesIn(AudioSourceType::Music_Gameplay);
   const double phrase = secondsOf(m_playing->clip) / phrases;
   const int next = phrase > 0 ? int((m_playing->time() + pieceEnds) / phrase) % phrases : 0;
-  m_phraseEnds = std::exchange(m_phrase, next) != next;
-  m_melodyEnds = m_phraseEnds && next % (phrases / melodiesIn(m_track.type)) == 0;
+  const bool isPhraseOver = std::exchange(m_phrase, next) != next;
+  m_melodyEnds = isPhraseOver && next % (phrases / melodiesIn(m_track.type)) == 0;
   if (m_playing != m_street) return;
   m_stay += clock().unscaledDelta;
   m_streetPlayed += clock().unscaledDelta;
   constexpr double longStay = 50;  // seconds
-  const bool isPieceOver = m_phraseEnds && next == 0;
+  const bool isPieceOver = isPhraseOver && next == 0;
   if (!isPieceOver || m_stay < longStay || m_streetPlayed < shortestPiece) return;
   m_stay = 0;
   ++m_turn;

@@ -48,7 +48,7 @@ AudioSourceType musicFor(const SoundSituation& now) {
     return data::soundNamed("Music_KnockedOut");
   if (now.fight == Fight::NotBegun || now.fight == Fight::SquadLeaves) return UNSPECIFIED;
   if (now.rages) return hasBoss ? SfxBerserk_Music_Boss_Loop : SfxBerserk_Music_Main_Loop;
-  if (now.fight == Fight::Boss || now.bossMusicGoesOn) return bossMusicFor(now);
+  if (now.fight == Fight::Boss) return bossMusicFor(now);
   if (now.fight == Fight::Street) return now.inHunt ? Music_Gameplay_Bosshunt : Music_Gameplay;
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss fight
 }
@@ -136,13 +136,6 @@ bool Soundtrack::isClimax() {
   return clock().time < m_climaxEnds;
 }
 
-// Whether the present boss needs no music of its own: the player has beaten it before, and will soon do so
-// again.
-bool Soundtrack::isMinorBoss() const {
-  constexpr double quickFight = 8;  // seconds
-  return m_isKnownBoss && clock().time - m_bossCame < quickFight;
-}
-
 // Plays the last chord of a frenzy when it ends.
 void Soundtrack::followFrenzy() {
   const auto& player = GameLogic::Binder::GameState.Player;
@@ -176,8 +169,6 @@ SoundSituation Soundtrack::now() {
                         .menu = m_menu,
                         .worldIsNear = worldIsNear.on()};
   if (m_fight == Fight::Boss && isBossAnnounced()) moment.fight = Fight::BossComes;
-  if (m_fight == Fight::BossComes && m_isHuntOn) moment.fight = Fight::Boss;  // the music only gets softer
-  if ((m_fight == Fight::BossComes || m_fight == Fight::Boss) && isMinorBoss()) moment.fight = Fight::Street;
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
   if (m_squadFalls.on() && m_fight == Fight::SquadLies)
     moment.fight = isDefeatAnnounced() ? Fight::SquadFalls : Fight::Boss;
@@ -193,8 +184,6 @@ SoundSituation Soundtrack::now() {
   moment.inHunt = player && player->IsInBossHunt();
   moment.huntPiece = m_huntPiece;
   moment.isCalm = isCalm();
-  // In a hunt, the next boss comes soon: let the music of the last fight go on until then.
-  moment.bossMusicGoesOn = moment.inHunt && moment.fight == Fight::Street && clock().time < m_goesOnUntil;
   if (!m_ofScreens->empty()) moment.screen = m_ofScreens->back();
   return moment;
 }
@@ -203,7 +192,7 @@ void Soundtrack::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &Soundtrack::onGameStateInitialized);
   on(GameLogic::gameplayEvents().GameplayStateChanged, &Soundtrack::onGameplayStateChanged);
   on(GameLogic::gameplayEvents().RoomCompleted, &Soundtrack::onRoomCompleted);
-  on(viewEvents().MenuOpens, &Soundtrack::onMenuOpens);
+  on(viewEvents().MenuShowStarted, &Soundtrack::onMenuShowStarted);
   on(viewEvents().MenuChanged, &Soundtrack::onMenuChanged);
 }
 
@@ -224,8 +213,7 @@ void Soundtrack::update() {
                                 : isOnTheWay                       ? *m_music
                                                                    : musicFor(moment);
   if (std::exchange(m_music, music) != music) audio.playMusic(music);
-  if (moment.inHunt && (moment.fight == Fight::Boss || moment.bossMusicGoesOn))
-    m_huntPiecePlayed += clock().unscaledDelta;
+  if (moment.inHunt && moment.fight == Fight::Boss) m_huntPiecePlayed += clock().unscaledDelta;
   audio.isClimax = isClimax();
   const Mix mix = mixFor(moment);
   if (mix == m_mix) return;
@@ -247,10 +235,7 @@ void Soundtrack::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::Gam
     ++m_huntPiece;
     m_huntPiecePlayed = 0;
   }
-  m_isKnownBoss = GameLogic::wasWonBefore(player, GameLogic::GetCurrentDistrictNumber());
-  m_bossCame = clock().time;
-  if (m_isKnownBoss || player.squad.BerserkActive)
-    return playSound(AudioSourceType::SfxUi_BannerAnnounceBoss);
+  if (player.squad.BerserkActive) return playSound(AudioSourceType::SfxUi_BannerAnnounceBoss);
   constexpr float silence = 0.4f;  // seconds until the jingle. From now on, it lowers everything else
   playSound(m_isHuntOn ? data::soundNamed("Music_JingleNextBoss") : AudioSourceType::Music_JingleBoss,
             {.DelayMin = silence, .DelayMax = silence});
@@ -262,12 +247,9 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   if (!room) return;
   if (room->EndCondition == FAIL) start(keepFallLoud());
   const bool isWon = room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
-  const bool isInHunt = GameLogic::player().IsInBossHunt();
   // If no time of the frenzy is left, it ends with this victory, which then sounds like any other.
   const bool isFrenzy = room->EndCondition == BERSERK_COMPLETION &&
                         GameLogic::Binder::BerserkSystem->BerserkSecondsRemaining() > 0;
-  constexpr double nextBossComes = 45;  // seconds
-  if (room->MainBossSummoned && isInHunt) m_goesOnUntil = clock().time + nextBossComes;
   if (!isWon || !run || run->isTutorialDungeon()) return;
   if (!room->MainBossSummoned) {
     // The victory has already been recorded, so ask whether the next district is new.
@@ -276,18 +258,12 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
       playSound(data::soundNamed("Music_JingleDistrictWon"));
     return;
   }
-  const bool isHuntOn = std::exchange(m_isHuntOn, isInHunt);
-  // After a prestige, known bosses fall every ten seconds. Only every third one gets a jingle.
-  constexpr int minorBossesPerJingle = 3;
-  if (!isInHunt && isMinorBoss() && m_minorBosses++ % minorBossesPerJingle != 0) return;
-  // These jingles play without a pause in the music. In the noise of a frenzy or a hunt, the jingle is
-  // louder, and waits until the boss has fallen.
+  m_isHuntOn = GameLogic::player().IsInBossHunt();
+  // In a frenzy, the music goes on. In its noise, the jingle is louder, and waits until the boss has fallen.
   constexpr float bossHasFallen = 1;  // seconds of real time
-  if (isFrenzy || isHuntOn)
+  if (isFrenzy)
     playSound(data::soundNamed("Music_JingleBossBeaten"),
               {.DelayMin = bossHasFallen, .DelayMax = bossHasFallen, .VolumeMultiplier = 1.6f});
-  else if (isMinorBoss())
-    playSound(data::soundNamed("Music_JingleBossBeaten"));
   else
     start(playVictoryFanfare());
 }

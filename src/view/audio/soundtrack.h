@@ -28,9 +28,8 @@ struct SoundSituation {
   Boss boss = Boss::Monster;
   bool isBossHere = true;  // false while the street shakes before a boss lands
   bool rages = false, inHunt = false;
-  bool bossMusicGoesOn = false;  // whether the street still has the music of the last boss fight
-  bool isCalm = false;           // whether a new district has just begun, or a frenzy has just ended
-  size_t huntPiece = 0;          // which piece of boss music plays in a hunt
+  bool isCalm = false;   // whether a new district has just begun, or a frenzy has just ended
+  size_t huntPiece = 0;  // which piece of boss music plays in a hunt
   std::optional<data::AudioSourceType> screen = {};  // the music that the latest screen asks for, if any
   MenuPlace menu = {};                               // the topmost open menu
   bool worldIsNear = false;                          // the 3D world stays loud although a menu is open
@@ -55,11 +54,10 @@ class Soundtrack : public Component {
   void onRoomCompleted(Ref<GameLogic::Room>);
   void followFrenzy();
   bool isCalm();
-  void onMenuOpens(const MenuPlace& place) { m_menu = place; }
+  void onMenuShowStarted(const MenuPlace& place) { m_menu = place; }
   void onMenuChanged(const MenuPlace& /*left*/, const MenuPlace& place) { m_menu = place; }
   SoundSituation now();
   bool isClimax();
-  bool isMinorBoss() const;
   Routine<> playVictoryFanfare();
   Routine<> keepFallLoud();
 
@@ -70,16 +68,11 @@ class Soundtrack : public Component {
   SoundSituation::Fight m_fight{};
   SoundSituation::Boss m_boss{};  // the boss that fights, or has fought last
   Switch m_fanfare, m_squadFalls;
-  bool m_isKnownBoss = false;    // whether the player has beaten the present boss before
-  double m_bossCame = 0;         // the value of Clock::time when it came
-  int m_minorBosses = 0;         // how many known bosses have fallen quickly
   bool m_isHuntOn = false;       // whether the player has beaten a boss in the present hunt
   size_t m_huntPiece = 0;        // which piece of boss music plays in hunts
   double m_huntPiecePlayed = 0;  // seconds for which this piece has played
   int m_lostDistrict = -1;       // the district whose defeat was last heard
-  // When the music of the last boss fight ends if no other boss comes, in the time of Clock::time.
-  double m_goesOnUntil = 0;
-  double m_climaxEnds = 0;  // in the time of Clock::time
+  double m_climaxEnds = 0;       // in the time of Clock::time
   int m_district = -1;
   bool m_isFrenzy = false;
   double m_calmUntil = -1;  // in the time of Clock::time

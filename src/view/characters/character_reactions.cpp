@@ -160,7 +160,7 @@ void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::Dealt
   const bool losesParts = hasLostQuarter(damage) || losesHalf;
   const bool isHard = damage.skill || damage.critted || losesParts;
   const bool isLeaders = damage.source && damage.source->IsPrimaryPlayerCharacter();
-  if (damage.skill || losesHalf || (isLeaders && isBlow(damage))) view.flash();
+  if (damage.skill) view.flash();
   if (losesParts) {
     Binder::EffectSystem->playNamed("boss_cracks", view.object().world());
     if (boss.CurrentHp > 0) {
@@ -297,7 +297,7 @@ void CharacterReactions::onBuffChanged(Character character, Ref<GameLogic::Buff>
 }
 
 // Answers the player's tap at once: the skill's own effects begin up to half a second later.
-void CharacterReactions::onSkillActivated(const GameLogic::SkillUse& use) {
+void CharacterReactions::onSkillActivated(const GameLogic::SkillExecutionStats& use) {
   constexpr float crouches = 0.22f;
   const auto view = use.character->IsPrimaryPlayerCharacter() ? viewOf(use.character) : nullptr;
   if (!view) return;
@@ -345,7 +345,7 @@ void CharacterReactions::onLeaps(Character monster) {
 }
 
 // Goes on with the skill's animation after the buildup, and starts the jump if the skill has one.
-void CharacterReactions::onBuildupCompleted(const GameLogic::SkillUse& use) {
+void CharacterReactions::onBuildupCompleted(const GameLogic::SkillExecutionStats& use) {
   using namespace App::ConfigSkills;
   using data::SkillType;
   send(use.character, AnimationTriggerEvent::SKILL_BUILDUP_COMPLETE, {.usedSkill = use.skillType});

@@ -34,11 +34,11 @@ class CharacterReactions : public Component {
   void onRevived(Character);
   void onConditionChanged(Character, data::CharacterCondition, bool hasItNow);
   void onBuffChanged(Character, Ref<GameLogic::Buff>);
-  void onSkillActivated(const GameLogic::SkillUse&);
+  void onSkillActivated(const GameLogic::SkillExecutionStats&);
   void onSquadStatUpped(data::BaseStat, int ranks, bool free);
   void onAnimationEvent(AnimationEventIdentifier);
   void onSkillPlayed(Character, data::SkillAnimationType);
-  void onBuildupCompleted(const GameLogic::SkillUse&);
+  void onBuildupCompleted(const GameLogic::SkillExecutionStats&);
   void onLeaps(Character monster);
   void onChargeUp(Character boss, float chargeTime, float castTime);
   void onSkillBroken(Character boss);

@@ -197,22 +197,14 @@ void CharacterView::repaint(const Material& material) {
   m_model->material = std::make_shared<Material>(material);
 }
 
-void CharacterView::showAsGhost() {
-  Silhouette = 1;
-  m_model->shadow = false;
-}
-
 // Gives the body and its trophies, which are models of their own, the look that `Silhouette` asks for.
 void CharacterView::showSilhouette() {
   if (std::exchange(m_shownSilhouette, Silhouette) == Silhouette) return;
   const Colour none{0, 0, 0, 0};
-  // The edges of a ghost, which has no shadow, shine only a little: bright ones would also draw each part
-  // within the outline.
-  const bool isGhost = !m_model->shadow;
   const auto darken = [&](Model& model) {
     model.looks.shade = Silhouette;
-    model.looks.emission = lerp(none, Colour::named(isGhost ? "dusk" : "ink"), Silhouette);
-    model.looks.fresnelTint = lerp(none, Colour::named("gold").faded(isGhost ? 0.25f : 1), Silhouette);
+    model.looks.emission = lerp(none, Colour::named("ink"), Silhouette);
+    model.looks.fresnelTint = lerp(none, Colour::named("gold"), Silhouette);
   };
   darken(*m_model);
   for (auto& trophy : object().findAllWithin<Trophy>(true))

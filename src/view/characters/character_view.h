@@ -51,9 +51,8 @@ class CharacterView : public Component {
   Vector3 placeOfBar() const;
   bool blocksView(Vector3 eye, Vector3 place);  // whether the character stands between these two points
   void repaint(const Material&);                // changes the colours until the view returns to the pool
-  void showAsGhost();  // shows a silhouette without a shadow until the view returns to the pool
-  void flash();        // brightens the model for a moment, after a hit
-  void playCheer();    // lets the character cheer and look into the camera
+  void flash();                                 // brightens the model for a moment, after a hit
+  void playCheer();                             // lets the character cheer and look into the camera
 
   // The functions from leap() to shrinkAway() are defined in character_moves.cpp, not in character_view.cpp.
   void leap(float seconds, float height);

@@ -17,8 +17,6 @@ DEFINE_COMPONENT(Building)
 namespace {
 // At the highest image quality, houses get all details within this distance from the fight, in metres.
 constexpr float detailedWithin = 9;
-// The largest share of its health that a house loses in one hit. So the player sees it crack before it falls.
-constexpr double maxLossPerHit = 0.4;
 }  // namespace
 
 void Building::created() {
@@ -33,13 +31,13 @@ const std::string& Building::file() const {
   return m_data ? m_data->m_prefab : none;
 }
 
-BuildingDestructionEffects::Size Building::GetFxSizeForArea(float area) {
-  using enum BuildingDestructionEffects::Size;
+BuildingDestructionEffects::BuildingFxSize Building::GetFxSizeForArea(float area) {
+  using enum BuildingDestructionEffects::BuildingFxSize;
   if (area > 5.23f) return Large;
   return area > 2.56f ? Medium : Small;
 }
 
-void Building::afterModelLeavesPool() {
+void Building::InitInstance() {
   const int height = std::max(static_cast<int>(m_data->m_heightType), 1);
   const auto* health = GameLogic::tableRow<data::BuildingHealthDatabase>(std::to_string(height));
   m_health.resetToFull(health ? health->m_buildingHealth : 1);
@@ -60,7 +58,7 @@ void Building::afterModelLeavesPool() {
   m_occluder->setEnabled(true);
 }
 
-void Building::beforeModelReturnsToPool() {
+void Building::PrepareForReuse() {
   m_falling.stop();
   m_throwing.stop();
   if (m_roofThing) m_roofThing->destroy();
@@ -95,7 +93,7 @@ void Building::ClearOutArea(Vector3 centre, float radius) {
 
 void Building::ObjectHit(const CityHit& hit) {
   if (!m_health.isAlive || IsCulled()) return;
-  m_health.subtract(std::min(hit.damage, m_health.maxHealth * maxLossPerHit));
+  m_health.subtract(hit.damage);
   m_district->AddPendingProcessHealthState(*this, hit);
 }
 
@@ -104,14 +102,15 @@ BuildingDestructionEffects& Building::effects() {
     m_destructionEffects = object().add<BuildingDestructionEffects>();
     m_destructionEffects->size = m_size;
     m_destructionEffects->wallColour = m_data->m_wallColour;
-    m_destructionEffects->height = BuildingDestructionEffects::Size(1 + int(m_data->m_heightType) / 2);
+    m_destructionEffects->height =
+        BuildingDestructionEffects::BuildingFxSize(1 + int(m_data->m_heightType) / 2);
   }
   m_destructionEffects->ShakeTargets = {instance()->object()};
   return *m_destructionEffects;
 }
 
 void Building::_ProcessHealthStates(const CityHit& hit) {
-  using enum BuildingDestructionEffects::State;
+  using enum BuildingDestructionEffects::BuildingState;
   if (!m_health.isAlive || IsCulled()) return;
   effects().Hit(float(hit.damage / m_health.maxHealth), float(m_health.remainingShare()), hit.damageType);
   const bool opens = m_health.remainingShare() < 0.5 && m_form == Form::Whole;

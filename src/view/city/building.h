@@ -1,14 +1,14 @@
 #pragma once
 #include "data/world/city_scene.h"
 #include "engine/space/collider.h"
-#include "view/city/city_proxy.h"
 #include "view/city/object_health.h"
+#include "view/city/proxy_db_city_prefab.h"
 #include "view/effects/building_destruction_effects.h"
 #include "view/room/camera_occluder.h"
 
 namespace PlayerView {
 // A house. Hits make it crack, break open and collapse. Whenever it comes into view again, it is whole.
-class Building : public CityProxy {
+class Building : public ProxyDbCityPrefab {
  public:
   RowOf<data::BuildingData> Id;
   std::vector<RowOf<data::BuildingData>> Alternatives;  // the house is one of these or `Id`, chosen at random
@@ -21,8 +21,8 @@ class Building : public CityProxy {
   void ClearOutArea(Vector3 centre, float radius);
   void updateDetail(float distanceToFight) override;
   const ObjectHealth& health() const { return m_health; }
-  BuildingDestructionEffects::Size GetBuildingSize() const { return m_size; }  // not used yet
-  static BuildingDestructionEffects::Size GetFxSizeForArea(float area);
+  BuildingDestructionEffects::BuildingFxSize GetBuildingSize() const { return m_size; }  // not used yet
+  static BuildingDestructionEffects::BuildingFxSize GetFxSizeForArea(float area);
 
   WORDS(Id)
   FIELDS(Id, Alternatives)
@@ -34,8 +34,8 @@ class Building : public CityProxy {
   void created() override;
   void findTableRow() override;
   const std::string& file() const override;
-  void afterModelLeavesPool() override;
-  void beforeModelReturnsToPool() override;
+  void InitInstance() override;
+  void PrepareForReuse() override;
   void setForm(Form);
   BuildingDestructionEffects& effects();  // returns the effects of damage; the first call creates them
   Routine<> turnIntoRuin();
@@ -44,7 +44,7 @@ class Building : public CityProxy {
   const data::BuildingData* m_data = nullptr;
   ObjectHealth m_health;
   Form m_form{};
-  BuildingDestructionEffects::Size m_size{};
+  BuildingDestructionEffects::BuildingFxSize m_size{};
   Ref<BuildingDestructionEffects> m_destructionEffects;
   bool m_isNear = false;
   Ref<Collider> m_walls;

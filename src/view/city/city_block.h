@@ -5,7 +5,7 @@
 
 namespace PlayerView {
 // A block of houses around a yard. From afar it is one model; near the fight, each house has its own.
-class CityBlock : public Cullable {
+class CityBlock : public ICullable {
  public:
   ResourcePath far;
 
@@ -25,7 +25,7 @@ class CityBlock : public Cullable {
   void show(bool near);
 
   std::vector<Ref<Building>> m_buildings;
-  std::vector<Ref<Cullable>> m_things;
+  std::vector<Ref<ICullable>> m_things;
   std::vector<Ref<Model>> m_grounds;  // the block's own models, such as its ground
   Ref<Model> m_far;                   // shown from afar in place of the whole block
   Ref<District> m_district;

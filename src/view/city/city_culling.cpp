@@ -33,7 +33,7 @@ void CityCullingManager::CleanUp() {
   m_comes.clear();
 }
 
-void CityCullingManager::AddCullableListener(Cullable& cullable, Vector3 position) {
+void CityCullingManager::AddCullableListener(ICullable& cullable, Vector3 position) {
   const auto place = [&](float at, float start, int count) {
     return std::clamp(int((at - start) / m_gridSize), 0, count - 1);
   };
@@ -43,7 +43,7 @@ void CityCullingManager::AddCullableListener(Cullable& cullable, Vector3 positio
   if (m_watch.sees(square)) cullable.OnReveal();
 }
 
-void CityCullingManager::removeListener(Cullable& cullable) {
+void CityCullingManager::removeListener(ICullable& cullable) {
   for (auto& listeners : m_listeners) std::erase(listeners, Ref(cullable));
 }
 
@@ -52,7 +52,7 @@ void CityCullingManager::lateUpdate() {
   m_watch.camera = camera;
   m_watch.reference = reference;
   m_watch.look();
-  const auto tell = [&](std::vector<size_t>& squares, void (Cullable::*what)()) {
+  const auto tell = [&](std::vector<size_t>& squares, void (ICullable::*what)()) {
     for (const size_t square : std::exchange(squares, {})) {
       for (auto& cullable : std::vector(m_listeners[square])) {
         if (cullable) (*cullable.*what)();
@@ -60,7 +60,7 @@ void CityCullingManager::lateUpdate() {
     }
   };
   // Hide objects first, so that others can use their pooled models.
-  tell(m_goes, &Cullable::OnCull);
-  tell(m_comes, &Cullable::OnReveal);
+  tell(m_goes, &ICullable::OnCull);
+  tell(m_comes, &ICullable::OnReveal);
 }
 }  // namespace PlayerView

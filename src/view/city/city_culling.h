@@ -3,7 +3,7 @@
 
 namespace PlayerView {
 // A part of the city that is hidden or simplified while its place is far away or outside the camera's view.
-class Cullable : public Component {
+class ICullable : public Component {
  public:
   virtual void OnReveal() = 0;
   virtual void OnCull() = 0;
@@ -11,7 +11,7 @@ class Cullable : public Component {
   virtual void updateDetail([[maybe_unused]] float distanceToFight) {}
 };
 
-// Calls the Cullable objects of the city when the camera of the fight begins or stops seeing them.
+// Calls the ICullable objects of the city when the camera of the fight begins or stops seeing them.
 class CityCullingManager : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
@@ -25,8 +25,8 @@ class CityCullingManager : public Component {
   void CleanUp();
   // Calls OnReveal() as soon as the square of ground at `position` is shown, and OnCull() when that square is
   // hidden.
-  void AddCullableListener(Cullable&, Vector3 position);
-  void removeListener(Cullable&);  // afterwards the object's OnReveal() and OnCull() are not called any more
+  void AddCullableListener(ICullable&, Vector3 position);
+  void removeListener(ICullable&);  // afterwards the object's OnReveal() and OnCull() are not called any more
 
   Ref<Camera> camera;  // the camera that shows the fight and the city around it
   Ref<SceneObject> reference;
@@ -39,7 +39,7 @@ class CityCullingManager : public Component {
   void lateUpdate() override;
 
   SeenSpheres m_watch;
-  std::vector<std::vector<Ref<Cullable>>> m_listeners;  // for each square, the objects that stand there
+  std::vector<std::vector<Ref<ICullable>>> m_listeners;  // for each square, the objects that stand there
   std::vector<size_t> m_goes, m_comes;
   Vector2 m_start;
   float m_gridSize = 1;

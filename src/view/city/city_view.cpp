@@ -112,7 +112,7 @@ void CityView::damageHousesAndProps(const GameLogic::GroundStruck& blow) {
   const float reach = blow.radius + (blow.damageType == data::DamageType::Cleave ? armsReach : 0.1f);
   const bool isOfSkill = blow.area.reach() > 0;
   const GameLogic::GroundArea circle{.centre = blow.centre, .radius = reach};
-  for (auto& thing : GameLogic::getDestructiblesWithin(scene(), isOfSkill ? blow.area : circle)) {
+  for (auto& thing : GameLogic::GetDestructableObjects(scene(), isOfSkill ? blow.area : circle)) {
     if (!thing) continue;  // destroyed since the list was made
     const Vector3 place = thing->object().position();
     CityHit hit{

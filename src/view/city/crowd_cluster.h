@@ -10,7 +10,7 @@ class Random;
 
 namespace PlayerView {
 // One to five people who stand together. When a monster comes near, they run away as a group.
-class CrowdCluster : public Cullable {
+class CrowdCluster : public ICullable {
  public:
   ENUM_MEMBER(CrowdStates, StateIdle, StateRunning)
 

@@ -141,8 +141,8 @@ void District::CleanUp() {
   m_data = {};
 }
 
-std::vector<Ref<Cullable>> District::registerThings(SceneObject& place, Random& chance) {
-  std::vector<Ref<Cullable>> things;
+std::vector<Ref<ICullable>> District::registerThings(SceneObject& place, Random& chance) {
+  std::vector<Ref<ICullable>> things;
   for (auto& prop : place.findAllWithin<Prop>(true)) {
     setDistrictOf(*prop);
     if (prop->Initialise(chance)) things.push_back(prop);
@@ -152,7 +152,7 @@ std::vector<Ref<Cullable>> District::registerThings(SceneObject& place, Random& 
   return things;
 }
 
-void District::unregisterThings(std::vector<Ref<Cullable>>& things) {
+void District::unregisterThings(std::vector<Ref<ICullable>>& things) {
   for (auto& thing : things) {
     if (!thing) continue;
     thing->OnCull();

@@ -25,11 +25,11 @@ class District : public Component {
   void AddPendingProcessHealthState(Building&, const CityHit&);
   void AddPendingProcessHealthState(Prop&, const CityHit&);
 
-  void setDistrictOf(CityProxy& proxy) { proxy.m_district = *this; }
+  void setDistrictOf(ProxyDbCityPrefab& proxy) { proxy.m_district = *this; }
   // Shows things and people in `place` while they are in view. Pass the result to unregisterThings() when
   // `place` is removed.
-  std::vector<Ref<Cullable>> registerThings(SceneObject& place, Random&);
-  void unregisterThings(std::vector<Ref<Cullable>>& things);
+  std::vector<Ref<ICullable>> registerThings(SceneObject& place, Random&);
+  void unregisterThings(std::vector<Ref<ICullable>>& things);
 
   const std::string& districtType() const { return m_districtType; }
   Vector3 fightPosition() const;  // far from it, houses and things show fewer details

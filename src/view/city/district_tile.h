@@ -8,7 +8,7 @@ class DistrictTile : public Component {
  public:
   void Initialise(District&, const data::DistrictDefinition::TileTypeDefinition&, Random&);
   void CleanUp();
-  const std::vector<Ref<Cullable>>& cullables() const { return m_cullables; }
+  const std::vector<Ref<ICullable>>& cullables() const { return m_cullables; }
 
   static const data::GroundTileData* groundOf(data::TileType, std::string_view districtType);
   // Returns the things beside this kind of road. If this type of district has none, returns those of another
@@ -22,6 +22,6 @@ class DistrictTile : public Component {
   Ref<Model> m_ground;
   std::string m_template;
   Ref<SceneObject> m_propSet;
-  std::vector<Ref<Cullable>> m_cullables;
+  std::vector<Ref<ICullable>> m_cullables;
 };
 }  // namespace PlayerView

@@ -74,10 +74,10 @@ void Prop::findTableRow() { m_data = GameLogic::tableRow<data::BuildingPropDatab
 void Prop::OnReveal() {
   object().setActive(true);
   if (!m_data) findTableRow();
-  CityProxy::OnReveal();
+  ProxyDbCityPrefab::OnReveal();
 }
 
-void Prop::afterModelLeavesPool() {
+void Prop::InitInstance() {
   if (!m_home) m_home = object().local();
   m_isTrampled = false;
   if (const auto* model = instance()->data()) m_bounds = model->bounds;
@@ -108,7 +108,7 @@ bool Prop::canHideCharacter() const { return isAtLeastCarSized() || m_bounds.siz
 bool Prop::isTooWideToFly() const { return std::max(m_bounds.size().x, m_bounds.size().z) > 1.5f; }
 
 // Called just before the prop's model returns to the pool.
-void Prop::beforeModelReturnsToPool() {
+void Prop::PrepareForReuse() {
   if (m_occluder) m_occluder->setEnabled(false);
   if (m_body) m_body->setEnabled(false);
   // Put the prop back to its place: a hit may have thrown it away.

@@ -3,8 +3,8 @@
 
 #include "data/world/city_scene.h"
 #include "engine/space/collider.h"
-#include "view/city/city_proxy.h"
 #include "view/city/object_health.h"
+#include "view/city/proxy_db_city_prefab.h"
 #include "view/room/camera_occluder.h"
 
 class Random;
@@ -18,7 +18,7 @@ Push pushOf(const CityHit&, Vector3 place, float attackerRadius, int attackerTie
 
 // A thing in the street, such as a lamp. Blows can throw it into the air, and it breaks when the active
 // monster walks into it.
-class Prop : public CityProxy {
+class Prop : public ProxyDbCityPrefab {
  public:
   RowOf<data::BuildingPropData> Id;
   // Other kinds that this prop can be: one of them or `Id` is chosen at random.
@@ -40,8 +40,8 @@ class Prop : public CityProxy {
   void created() override { chooseRandomVariant(Id, Alternatives); }
   void findTableRow() override;
   const std::string& file() const override;
-  void afterModelLeavesPool() override;
-  void beforeModelReturnsToPool() override;
+  void InitInstance() override;
+  void PrepareForReuse() override;
   bool isAtLeastCarSized() const;
   // Whether the thing can hide a character from the camera of the fight, which looks down at the street.
   bool canHideCharacter() const;

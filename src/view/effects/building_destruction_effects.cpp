@@ -17,7 +17,7 @@ constexpr int openings = 4;
 
 void BuildingDestructionEffects::UpdateRenderers() {
   m_buildingRenderers = object().findAllWithin<Model>();
-  if (m_buildingState != State::Normal) SetCracksVisible(m_buildingState == State::Damaged);
+  if (m_buildingState != BuildingState::Normal) SetCracksVisible(m_buildingState == BuildingState::Damaged);
 }
 
 void BuildingDestructionEffects::SetCracksVisible(bool visible) {
@@ -45,13 +45,13 @@ void BuildingDestructionEffects::Hit(float damageShare, float remainingShare, da
   getOrSpawnRubbleAnimator()->setTrigger("Hit");
 }
 
-void BuildingDestructionEffects::SetState(State state, Vector3 struckFrom) {
+void BuildingDestructionEffects::SetState(BuildingState state, Vector3 struckFrom) {
   if (std::exchange(m_buildingState, state) == state) return;
-  if (state == State::Damaged) {
+  if (state == BuildingState::Damaged) {
     onBuildingDamage(int(height), object().position());
     getOrSpawnRubbleAnimator()->setTrigger("Damaged" +
                                            std::to_string(1 + cosmeticRandom().whole(0, openings)));
-  } else if (state == State::Destroyed) {
+  } else if (state == BuildingState::Destroyed) {
     onBuildingDestroy(int(height), object().position());
     getOrSpawnRubbleAnimator()->setTrigger(GameLogic::isBossFight() ? "DestroyedBesideBoss" : "Destroyed");
     m_shakeAnimation.stop();
@@ -74,7 +74,7 @@ void BuildingDestructionEffects::CleanUp() {
   undoShaking();
   SetCracksVisible(false);
   m_buildingRenderers.clear();
-  m_buildingState = State::Normal;
+  m_buildingState = BuildingState::Normal;
   if (m_rig && SpawnPool::Exists()) SpawnPool::Instance(scene())->Despawn(*m_rig);
   m_rig = {};
 }

@@ -10,22 +10,23 @@ namespace PlayerView {
 // house's object.
 class BuildingDestructionEffects : public Component {
  public:
-  ENUM_MEMBER(Size, Small = 1, Medium, Large)
-  ENUM_MEMBER(State, Normal, Damaged, Destroyed)
+  ENUM_MEMBER(BuildingFxSize, Small = 1, Medium, Large)
+  ENUM_MEMBER(BuildingState, Normal, Damaged, Destroyed)
 
-  Size size = Size::Medium;    // how large the house's ground area is; decides the size of the effects
-  Size height = Size::Medium;  // how high the house is; decides how deep its sounds are
-  Colour wallColour;           // colour of the pieces that break off the walls
-  std::vector<Ref<SceneObject>> ShakeTargets;  // the objects that shake at a hit and sink at the collapse
+  BuildingFxSize size =
+      BuildingFxSize::Medium;  // how large the house's ground area is; decides the size of the effects
+  BuildingFxSize height = BuildingFxSize::Medium;  // how high the house is; decides how deep its sounds are
+  Colour wallColour;                               // colour of the pieces that break off the walls
+  std::vector<Ref<SceneObject>> ShakeTargets;      // the objects that shake at a hit and sink at the collapse
 
-  // Seconds from the collapse (State::Destroyed) until the ruin replaces the house.
+  // Seconds from the collapse (BuildingState::Destroyed) until the ruin replaces the house.
   static constexpr double fallSeconds = 0.4;
 
   // Finds the models of the house, which show the cracks. Call it again after these models have changed.
   void UpdateRenderers();
   // Shows a hit. Both numbers are shares of the full health: 1 stands for all of it.
   void Hit(float damageShare, float remainingShare, data::DamageType);
-  void SetState(State, Vector3 struckFrom = {});
+  void SetState(BuildingState, Vector3 struckFrom = {});
   void CleanUp();  // ends all effects and hides the cracks
 
  private:
@@ -44,7 +45,7 @@ class BuildingDestructionEffects : public Component {
   std::vector<Ref<Model>> m_buildingRenderers;
   std::vector<Rest> m_atRest;  // original placements of the ShakeTargets while they shake or fall
   Ref<SceneObject> m_rig;
-  State m_buildingState{};
+  BuildingState m_buildingState{};
   RoutineHandle m_shakeAnimation, m_flash, m_fall;
 };
 }  // namespace PlayerView

@@ -26,7 +26,7 @@ class SkillEffects : public Component {
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
 
  private:
-  struct Playing {
+  struct ActiveVisualEffect {
     std::string name;
     GameLogic::Fighter source, target;
     Ref<GameLogic::Skill> skill;
@@ -50,7 +50,7 @@ class SkillEffects : public Component {
   void onKilled(const GameLogic::Kill&);
   void endEffectsOfSquadExcept(GameLogic::Fighter newLeader);
 
-  std::vector<Playing> m_playing;
+  std::vector<ActiveVisualEffect> m_playing;
   data::AudioSourceType m_chargeSignal{};  // the signal of the last charge
   GameLogic::Fighter m_dizzy;  // the boss that is stunned because its skill was interrupted, if there is one
 };

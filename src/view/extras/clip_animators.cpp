@@ -97,11 +97,11 @@ void HeroCharacterAnimator::onRangedAttack(const GameLogic::RangedAttack& attack
   if (isAnimatedCharacter(attack.source)) act(Action::ATTACK_RANGED, attackDuration(*attack.source) * 0.4f);
 }
 
-void HeroCharacterAnimator::playLeapIfSlam(const GameLogic::SkillUse& use) {
+void HeroCharacterAnimator::playLeapIfSlam(const GameLogic::SkillExecutionStats& use) {
   if (use.skillType == SkillType::Slam && isAnimatedCharacter(use.character)) act(Action::SKILL_LEAP, 0.4f);
 }
 
-void HeroCharacterAnimator::onSkillBuildupCompleted(const GameLogic::SkillUse& use) {
+void HeroCharacterAnimator::onSkillBuildupCompleted(const GameLogic::SkillExecutionStats& use) {
   if (!isAnimatedCharacter(use.character)) return;
   constexpr int secondAttack = 1;
   const auto& dash = App::ConfigSkills::SHARED_DATA(SkillType::Dash);

@@ -27,8 +27,8 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
   void act(Action, float duration, int clip = anyClip, float stillAt = moving);
   void onMeleeAttack(const GameLogic::MeleeAttack&);
   void onRangedAttack(const GameLogic::RangedAttack&);
-  void playLeapIfSlam(const GameLogic::SkillUse&);
-  void onSkillBuildupCompleted(const GameLogic::SkillUse&);
+  void playLeapIfSlam(const GameLogic::SkillExecutionStats&);
+  void onSkillBuildupCompleted(const GameLogic::SkillExecutionStats&);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
   void onKilled(const GameLogic::Kill&);
   void onMenuChanged(const MenuPlace& left, const MenuPlace& now);

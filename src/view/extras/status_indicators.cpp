@@ -81,7 +81,7 @@ void StatusIndicatorSystem::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
   for (auto& who : GameLogic::Binder::GameState.PersistentCharacters) hideStatusIndicators(who);
 }
 void StatusIndicatorSystem::onKilled(const GameLogic::Kill& kill) { hideStatusIndicators(kill.target); }
-void StatusIndicatorSystem::hideIndicatorAfterSkill(const GameLogic::SkillUse& use) {
+void StatusIndicatorSystem::hideIndicatorAfterSkill(const GameLogic::SkillExecutionStats& use) {
   hideStatusIndicator(use.character, use.skillType);
 }
 }  // namespace PlayerView

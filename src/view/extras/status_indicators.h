@@ -45,7 +45,7 @@ class StatusIndicatorSystem : public Component {
   void enabled() override;
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
   void onKilled(const GameLogic::Kill&);
-  void hideIndicatorAfterSkill(const GameLogic::SkillUse&);
+  void hideIndicatorAfterSkill(const GameLogic::SkillExecutionStats&);
   template <class Matches>
   void hide(Matches&&);
 

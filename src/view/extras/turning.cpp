@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/picture/world_sprite.h"
-#include "engine/screens/sprites.h"
+#include "engine/screens/sprite_resources.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
 
@@ -64,7 +64,7 @@ void CameraBackdrop::enabled() {
     m_child = object().parent()->addChild("BackdropSprite");
     auto& picture = m_child->add<WorldSprite>();
     picture.sprite = BackdropSprite;
-    if (const auto cut = findSprite(BackdropSprite)) picture.size = {cut->size.x / cut->size.y, 1};
+    if (const auto cut = getSprite(BackdropSprite)) picture.size = {cut->size.x / cut->size.y, 1};
   }
   m_child->setActive(true);
   reset();

@@ -15,7 +15,6 @@ void MonsterProfile3DHandler::SetMonster(const GameLogic::MonsterInstanceData& m
 
 void MonsterProfile3DHandler::SetMonster(const data::MonsterData& monster, int tier) {
   const auto kind = data::prefabOf(monster.m_id);
-  m_tier = tier;
   m_slot->SetMonster(kind, tier);
   m_avatarFrameCamera->Target = m_slot->FrameTarget;
   m_frameTargetLerped = dynamic_cast<AvatarFrameTargetLerped*>(m_avatarFrameCamera->Target.get());
@@ -44,24 +43,10 @@ void MonsterProfile3DHandler::showOnlyPet(std::string_view id) {
   m_avatarFrameCamera->Target = m_slot->FrameTarget;
 }
 
-void MonsterProfile3DHandler::showGhostOfNextTier(bool isSeen) {
-  if (!Ghost) return;
-  Ghost->object().setActive(isSeen);
-  if (!isSeen) return;
-  Ghost->SetMonster(m_slot->CharacterType(), m_tier + 1);
-  Ghost->CharacterView()->showAsGhost();
-  Ghost->CharacterView()->Animation->animator()->copyStatesFrom(*CharacterView()->Animation->animator());
-}
-
 void MonsterProfile3DHandler::SetLights(data::CharacterPrefab kind) {
   for (auto& [shinesFor, lights] : m_lightingPresets) {
     if (lights) lights->setActive(shinesFor == kind);
   }
-}
-
-void MonsterProfile3DHandler::Clear() {
-  m_slot->Clear();
-  showGhostOfNextTier(false);
 }
 
 Vector2 MonsterProfile3DHandler::mouthInViewport() const {

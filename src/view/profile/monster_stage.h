@@ -24,12 +24,11 @@ class MonsterProfile3DHandler : public Component {
   };
   Ref<AvatarFrameCamera> m_avatarFrameCamera;
   Ref<CharacterLocatorSlot> m_slot;
-  Ref<CharacterLocatorSlot> Ghost;  // shows the monster in its next tier; null: no preview here
   Ref<SceneObject> Homes;  // has a child for each family of monsters, in the order of MonsterCategories
   std::vector<CharacterLightingPreset> m_lightingPresets;
   // Moves the camera from the first target (0) to the second (1) of an AvatarFrameTargetLerped. Not used yet.
   float m_framingLerp = 0;
-  FIELDS(m_avatarFrameCamera, m_slot, Ghost, Homes, m_lightingPresets, m_framingLerp)
+  FIELDS(m_avatarFrameCamera, m_slot, Homes, m_lightingPresets, m_framingLerp)
 
   // Shows the monster or pet in this rectangle of the screen.
   void fill(SceneObject& frame) { m_avatarFrameCamera->m_frame = frame; }
@@ -38,10 +37,8 @@ class MonsterProfile3DHandler : public Component {
   // Shows only the monster's head and chest. SetMonster() shows the whole monster again.
   void showBust();
   void showOnlyPet(std::string_view id);
-  // If true, shows the monster's next tier as a larger ghost behind it. If false, removes the ghost.
-  void showGhostOfNextTier(bool isSeen);
   void SetLights(data::CharacterPrefab);
-  void Clear();
+  void Clear() { m_slot->Clear(); }
   Ref<PlayerView::CharacterView> CharacterView() const { return m_slot->CharacterView(); }
   // Returns where the monster's mouth is on the screen, from 0, 0 (lower left corner) to 1, 1 (upper right).
   Vector2 mouthInViewport() const;
@@ -58,7 +55,6 @@ class MonsterProfile3DHandler : public Component {
   void lateUpdate() override;
   void play(std::string_view trigger) { object().findHere<Animator>()->setTrigger(trigger); }
 
-  int m_tier = 0;
   Ref<AvatarFrameTargetLerped> m_frameTargetLerped;
   Ref<AvatarFrameTarget> m_bust;
   COMPONENT(MonsterProfile3DHandler)

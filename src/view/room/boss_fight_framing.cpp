@@ -9,7 +9,6 @@
 #include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
-#include "fight/events/skill_events.h"
 #include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/profile/player.h"
@@ -25,10 +24,6 @@ void BossFightFraming::created() {
   m_usualRotation = m_camera->object().rotation();
   m_usualFill = m_camera->frameFill;
   m_usualHeightOnScreen = m_camera->screen.y;
-}
-
-void BossFightFraming::enabled() {
-  on(GameLogic::skillEvents().SkillBreakActivated, &BossFightFraming::onSkillBroken);
 }
 
 float BossFightFraming::TargetRadiusForEvoLevel(int level) const {
@@ -94,29 +89,6 @@ void BossFightFraming::followSideOfLeader(float secondsSinceLastCall) {
   m_leaderIsRight += std::clamp(side - m_leaderIsRight, -most, most);
 }
 
-// Moves the camera slowly to the next shot after an interruption, and whenever the boss has lost a third of
-// its health. Waits while the boss charges a skill: the player then looks for the place where it will strike.
-void BossFightFraming::changeShotNowAndThen() {
-  constexpr float betweenShots = 6, moves = 2.5f;  // in seconds
-  const auto& shots = m_settings->m_bossFightShots;
-  const auto boss = GameLogic::getFirstAliveBoss();
-  if (shots.empty() || !boss) return;
-  const int thirds = int(std::ceil(3 * boss->CurrentHp / boss->MaxLife()));
-  if (thirds < std::exchange(m_thirdsLeft, thirds)) m_mayChangeShot = true;
-  const bool isCharging = GameLogic::Binder::SkillBreakSystem->activeCharge() != nullptr;
-  if (!m_mayChangeShot || isCharging || m_seconds - m_lastShot < betweenShots) return;
-  m_mayChangeShot = false;
-  m_lastShot = m_seconds;
-  const auto& next = shots[m_nextShot++ % shots.size()];
-  const VirtualCameraController::Shot goal{m_shot.Aside >= 0 ? -next.Angle : next.Angle,
-                                           m_shot.Steeper > 0 ? -next.Steeper : next.Steeper};
-  const auto move = [this, from = m_turned, goal](float share) {
-    const float moved = Easing::Smoothstep(share);
-    m_turned = {std::lerp(from.Angle, goal.Angle, moved), std::lerp(from.Steeper, goal.Steeper, moved)};
-  };
-  m_movement = Sequence().then(progress(moves, move)).start(object());
-}
-
 // Turns the camera as this boss needs it, and lets it swing slowly to both sides of that angle. While the
 // boss charges a skill, the camera sinks and looks up at it. On tall phones, it also comes nearer.
 void BossFightFraming::aim(float secondsSinceLastCall) {
@@ -142,9 +114,8 @@ void BossFightFraming::aim(float secondsSinceLastCall) {
   constexpr float nearerOnTallPhone = 0.1f, higherUp = 0.075f;  // `higherUp`: share of the screen's height
   const float tall = tallnessOfScreen();
   constexpr float most = 16;  // in degrees; farther aside, the camera would stand among the houses
-  const float aside =
-      std::clamp(m_shot.Aside + m_turned.Angle + behindLeader * tall * m_leaderIsRight, -most, most) + swung;
-  const float steeper = m_shot.Steeper + m_turned.Steeper - sinks * charge;
+  const float aside = std::clamp(m_shot.Aside + behindLeader * tall * m_leaderIsRight, -most, most) + swung;
+  const float steeper = m_shot.Steeper - sinks * charge;
   m_camera->frameFill =
       m_usualFill * m_shot.Larger / wide * (1 + (nearerOnTallPhone + comesNearer * charge) * tall);
   // Space beside the leader, as a share of the screen's width. From tier 4 on, monsters have long horns and
@@ -163,12 +134,7 @@ void BossFightFraming::begin() {
   const auto run = GameLogic::activeRun();
   const auto shot = std::ranges::find_if(shots, [&](auto& boss) { return run && boss.Id == run->BossId; });
   m_shot = shot == shots.end() ? VirtualCameraController::BossShot() : *shot;
-  m_movement.kill();
-  m_turned = {};
-  m_nextShot = 0;
-  m_thirdsLeft = 3;
-  m_mayChangeShot = false;
-  m_lowered = m_seconds = m_lastShot = 0;
+  m_lowered = m_seconds = 0;
   m_leaderIsRight = 1;
   aim(0);
   m_camera->jumpInNextMove();
@@ -179,7 +145,6 @@ void BossFightFraming::followFighters() {
   // A dead boss must have lost its weight before its body disappears: the camera would jump otherwise.
   constexpr float weightsPerSecond = 1.2f;
   UpdateBossFightCameraTargets(weightsPerSecond * float(clock().delta));
-  changeShotNowAndThen();
   aim(float(clock().delta));
 }
 

@@ -21,15 +21,12 @@ class BossFightFraming : public Component {
 
  private:
   void created() override;
-  void enabled() override;
   float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
   std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
   void UpdateBossFightCameraTargets(float mostChange);
   void followSideOfLeader(float secondsSinceLastCall);
-  void onSkillBroken(Character) { m_mayChangeShot = true; }
-  void changeShotNowAndThen();
   void aim(float secondsSinceLastCall);
 
   Ref<const VirtualCameraController> m_settings;
@@ -40,12 +37,6 @@ class BossFightFraming : public Component {
   Quaternion m_usualRotation;
   float m_usualFill = 0, m_usualHeightOnScreen = 0;
   VirtualCameraController::BossShot m_shot;
-  VirtualCameraController::Shot m_turned;  // how far the camera has moved away from `m_shot`
-  Tween m_movement;                        // changes `m_turned`
-  size_t m_nextShot = 0;
-  bool m_mayChangeShot = false;
-  int m_thirdsLeft = 3;       // of the boss's health, rounded up
-  float m_lastShot = 0;       // value of `m_seconds` when the camera last began to move to another shot
   float m_lowered = 0;        // how far the camera has sunk, from 0 to 1: see aim()
   float m_leaderIsRight = 1;  // on the screen, as seen from the boss; -1: the leader is at its left
   float m_seconds = 0;        // since the fight has begun

@@ -10,19 +10,19 @@ namespace PlayerView {
 namespace {
 // Returns the light, sky and fog of the row `moodId` in MoodDatabase; of the first row if this one is
 // missing.
-Mood lightOf(const std::string& moodId) {
+MoodDefinition lightOf(const std::string& moodId) {
   const auto& moods = GameLogic::database<data::MoodDatabase>();
   const auto* mood = moods.GetDefinitionByStringId(moodId);
   if (!mood) logWarning("MoodDatabase lacks this mood, so its first one is used: " + moodId);
   const std::string& path = (mood ? mood : &*moods.begin())->m_moodDefinition;  // such as "Moods/evening"
-  return moodNamed(path.substr(path.rfind('/') + 1));
+  return GetMood(path.substr(path.rfind('/') + 1));
 }
 
 // Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district: late in the
 // game, a frenzy is running most of the time, and its light alone would make all districts look the same. In
 // a boss fight, only the sky and the street change. The fighters keep the boss's own light: in red light,
 // boss and monster would look alike.
-Mood lightInStreet(const std::string& moodId) {
+MoodDefinition lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.5f;
   constexpr float behindFighters = 0.75f;  // in pink and orange districts, half a red sky could not be told
   // The street's own sky tells one city from the next, while a frenzy runs through many.
@@ -30,12 +30,13 @@ Mood lightInStreet(const std::string& moodId) {
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
   const bool isBossFight = GameLogic::isBossFight();
-  const Mood calm = lightOf(isBossFight ? RoomCamera::moodOfBoss(run->BossId) : run->MoodId);
-  const Mood frenzy = lightOf(moodId);
-  Mood light = isBossFight ? calm : blendMoods(calm, frenzy, shareOfFrenzy);
-  for (auto colour : {&Mood::haze, &Mood::city})
+  const MoodDefinition calm = lightOf(isBossFight ? RoomCamera::moodOfBoss(run->BossId) : run->MoodId);
+  const MoodDefinition frenzy = lightOf(moodId);
+  MoodDefinition light = isBossFight ? calm : blendMoods(calm, frenzy, shareOfFrenzy);
+  for (auto colour : {&MoodDefinition::haze, &MoodDefinition::city})
     light.*colour = lerp(calm.*colour, frenzy.*colour, behindFighters);
-  for (auto colour : {&Mood::skyLow, &Mood::skyMiddle, &Mood::skyHigh, &Mood::cloudShade, &Mood::cloudLight})
+  for (auto colour : {&MoodDefinition::skyLow, &MoodDefinition::skyMiddle, &MoodDefinition::skyHigh,
+                      &MoodDefinition::cloudShade, &MoodDefinition::cloudLight})
     light.*colour = lerp(calm.*colour, frenzy.*colour, isBossFight ? behindFighters : aboveStreet);
   return light;
 }

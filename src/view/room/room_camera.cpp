@@ -77,13 +77,13 @@ void RoomCamera::onStepped(Character character) {
     VirtualCameraController->PlayShakePreset(Binder::ArtResources->CameraShakes.Footstep);
 }
 
-void RoomCamera::shakeIfSlam(const GameLogic::SkillUse& use) {
+void RoomCamera::shakeIfSlam(const GameLogic::SkillExecutionStats& use) {
   using App::ConfigSkills::Slam;
   if (use.skillType == data::SkillType::Slam && use.character->IsPrimaryPlayerCharacter())
     shakeCamera(Slam.CameraShakeIntensity, Slam.CameraShakeDecay);
 }
 
-void RoomCamera::onSkillExecuted(const GameLogic::SkillUse& use) {
+void RoomCamera::onSkillExecuted(const GameLogic::SkillExecutionStats& use) {
   using App::ConfigSkills::Implosion;
   if (use.skillType == data::SkillType::Implosion)
     shakeCamera(Implosion.CameraShakeIntensity, Implosion.CameraShakeDecay);

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/picture/cameras/camera.h"
-#include "engine/picture/light/lighting.h"
+#include "engine/picture/light/mood_lighting_handler.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "player/characters/fighter.h"
@@ -15,7 +15,7 @@ class RoomCamera : public Component {
  public:
   Ref<Camera> MainCamera;
   Ref<PlayerView::VirtualCameraController> VirtualCameraController;
-  Ref<Lighting> Light;
+  Ref<MoodLightingHandler> Light;
   Ref<SceneObject> Clouds;
   Ref<SceneObject> WeatherTransform;  // rain and snow fall around this object
   data::CameraShakePreset m_attackCameraShake, m_critCameraShake, m_skillDamageCameraShake;
@@ -63,8 +63,8 @@ class RoomCamera : public Component {
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onAnimationEvent(AnimationEventIdentifier);
   void onStepped(Character);
-  void shakeIfSlam(const GameLogic::SkillUse&);
-  void onSkillExecuted(const GameLogic::SkillUse&);
+  void shakeIfSlam(const GameLogic::SkillExecutionStats&);
+  void onSkillExecuted(const GameLogic::SkillExecutionStats&);
   void endShakeIfTimeStops(float timescale);
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);

@@ -46,20 +46,11 @@ constexpr float trustInLook = 0.7f;
 // The camera flies round the monster at most once in this many seconds. Otherwise the city would seem to
 // spin.
 constexpr double betweenFlights = 8;
-// After this many seconds in one place, the camera takes the next of `m_streetShots`. A crowd can hold the
-// monster in the same part of the street for a minute.
-constexpr double betweenShots = 10;
-// From this tier on, the camera uses `m_streetShots`. Beside a smaller monster, defenders would hide it.
-constexpr int leastTierForShots = 3;
-// How quickly the camera rises or sinks to the height of a shot. A higher value is quicker.
-constexpr float riseRate = 0.8f;
 // Degrees a second, on average, while the camera goes round the monster to its other side.
 constexpr float roundSpeed = 130;
 // Degrees a second, on average, while the camera only moves to the other half of the street. It moves slowly,
 // because this happens in the middle of a fight.
 constexpr float asideSpeed = 16;
-// Degrees a second, on average, while the camera moves from one of `m_streetShots` to the next.
-constexpr float driftSpeed = 8;
 // How quickly the average `m_looksEast` follows the monster's present direction. A higher value is quicker.
 constexpr float lookFollowRate = 0.3f;
 // How far to the other side of the street the monster must look on average before the camera moves there: 0
@@ -77,8 +68,6 @@ constexpr float farthestNext = 20;
 constexpr float slidingSeconds = 0.15f;
 // The camera must see this point above the monster's feet. Low things that hide only the feet do not matter.
 constexpr Vector3 aboveItsFeet{0, 1, 0};
-
-bool isLarge(const GameLogic::CharacterInstance& monster) { return monster.EvoLevel() >= leastTierForShots; }
 
 // Returns where nearby enemies are on average: 1 is north of `here`, -1 south. Nothing if none is near.
 std::optional<float> northSouthDirectionOfEnemies(Vector3 here) {
@@ -106,7 +95,6 @@ void VirtualCameraController::created() {
   m_allShaking = object().findAllWithin<VirtualCamera>();
   m_allCameraEvoHandler = object().findAllWithin<CameraEvoHandler>();
   m_usualWidest = m_mainVirtualCamera->widest;
-  m_shot.Angle = m_angleToStreet;
   m_bossFight = object().add<BossFightFraming>();
   object().add<BossFightEnding>();
 }
@@ -200,7 +188,7 @@ float VirtualCameraController::chooseCameraHeading(float secondsSinceLastCall) {
 
 // Returns the value that `m_heading` has when the camera stands where `m_end` and `m_side` say.
 float VirtualCameraController::wantedHeading() const {
-  return m_end == 0 ? m_side * m_shot.Angle : m_end - m_side * m_shot.Angle;
+  return m_end == 0 ? m_side * m_angleToStreet : m_end - m_side * m_angleToStreet;
 }
 
 void VirtualCameraController::placeCameraAt(float end) {
@@ -214,7 +202,7 @@ void VirtualCameraController::placeCameraAt(float end) {
 void VirtualCameraController::flyTo(float end, float side, float speed) {
   m_end = end;
   m_side = side;
-  m_lastMove = clock().time;
+  m_cameRound = clock().time;
   // Of the two ways round the monster, take the one on the new side of the street.
   const auto onTheWay = [middle = side * 90](float heading) {
     return middle + std::remainder(heading - middle, 360.f);
@@ -228,13 +216,6 @@ void VirtualCameraController::flyTo(float end, float side, float speed) {
                  .start(object());
 }
 
-// Chooses from where the camera shows the monster from now on. Returns false if nothing changes.
-bool VirtualCameraController::takeNextShot() {
-  if (m_streetShots.empty() || !isLarge(*m_activeMonster)) return false;
-  m_shot = m_streetShots[m_nextShot++ % m_streetShots.size()];
-  return true;
-}
-
 // Moves the camera to the place from which the player sees the monster's face, but not too often.
 void VirtualCameraController::updateCameraSide() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
@@ -242,27 +223,19 @@ void VirtualCameraController::updateCameraSide() {
   m_looksEast = std::lerp(m_looksEast, m_activeMonster->PhysicsBody->object().forward().x,
                           std::min(1.f, seconds * lookFollowRate));
   const bool isCalm = clock().time - m_cameRound > betweenFlights && !m_activeMonster->IsExecutingSkill;
-  if (isCalm && end != m_end) {
-    m_cameRound = clock().time;
+  if (isCalm && end != m_end)
     flyTo(end, m_activeMonster->position().x > 0 ? -1 : 1, roundSpeed);  // where there is more space
-  } else if (isCalm && m_looksEast * m_side < -clearlyAside) {
-    m_cameRound = clock().time;
+  else if (isCalm && m_looksEast * m_side < -clearlyAside)
     flyTo(end, -m_side, asideSpeed);
-  } else if (isCalm && clock().time - m_lastMove > betweenShots && takeNextShot()) {
-    flyTo(end, m_side, driftSpeed);
-  }
-  m_steeper =
-      std::lerp(m_steeper, isLarge(*m_activeMonster) ? m_shot.Steeper : 0, std::min(1.f, seconds * riseRate));
   const float left = std::remainder(wantedHeading() - m_heading, 360.f);
   const bool isFlyingRound = std::abs(left) > 2 * m_angleToStreet;
   // How far the camera is on its way round the monster, from 0 to 1: 1 is beside the monster.
-  const float usual = std::sin(std::max(m_angleToStreet, m_shot.Angle) * degreesToRadians),
+  const float usual = std::sin(m_angleToStreet * degreesToRadians),
               beside = std::max(0.f, std::abs(std::sin(m_heading * degreesToRadians)) - usual) / (1 - usual);
   m_mainVirtualCamera->widest = std::lerp(
       m_usualWidest, std::max(m_usualWidest, asideOnTheWayRound * m_mainVirtualCamera->offset.z), beside);
   for (auto& camera : m_allCameras) {
     camera->heading = m_heading;
-    camera->steeper = m_steeper * std::max(0.f, 1 - 2 * beside);  // a low camera would fly into the houses
     camera->turnTime = isFlyingRound ? onTheWayRound : calm;
   }
 }

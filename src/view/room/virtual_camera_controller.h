@@ -38,14 +38,6 @@ class VirtualCameraController : public Component {
     FIELDS(Id, Steeper, Aside, Larger)
   };
 
-  // From where the camera shows a monster in the street, or a boss fight.
-  struct Shot {
-    float Angle = 0;    // degrees between the street and the line from the monster to the camera
-    float Steeper = 0;  // degrees by which the camera looks down more steeply
-    WORDS(Angle, Steeper)
-    FIELDS(Angle, Steeper)
-  };
-
   // ---- When to change the camera because something hides the monster. Seconds are real time
   double m_occlusionCheckIntervalSec = 0.5;
   double m_minOccludedSecondsBeforeCameraChange = 1;
@@ -62,9 +54,6 @@ class VirtualCameraController : public Component {
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   std::vector<BossShot> m_bossShots;
-  // The camera takes these in turn during a boss fight. They are added to what `m_bossShots` says, but lead
-  // to the opposite side and height: from a low camera to a higher one, and from the west to the east.
-  std::vector<Shot> m_bossFightShots;
   // Length of the scene after a boss's defeat, in seconds: the boss falls, and the squad cheers in front of
   // it.
   double m_bossDeathCamDuration = 3;
@@ -74,8 +63,6 @@ class VirtualCameraController : public Component {
   float m_rotationalOffset = -40;
   // Outside boss fights: degrees between the street and the line from the monster to the camera.
   float m_angleToStreet = 24;
-  // The camera takes these in turn while a large monster stays in one part of the street.
-  std::vector<Shot> m_streetShots;
 
   Ref<VirtualCamera> m_mainVirtualCamera, m_transitionIn, m_transitionOut, m_bossDeathCamera,
       m_bossFightCamera;
@@ -113,10 +100,10 @@ class VirtualCameraController : public Component {
          m_shakeIntensityMultiplier, m_followLookAheadSmoothing, m_bossCamTargetWeightForBoss,
          m_bossCamTargetWeightForPrimaryMonster, m_bossCamTargetWeightForOtherMonsters,
          m_monsterTargetRadiusByEvo, m_bossTargetRadiusById, m_defaultBossTargetRadius, m_bossShots,
-         m_bossFightShots, m_bossDeathCamDuration, m_switchCharacterCameraRotationSpeed,
-         m_skillUseCameraRotationSpeed, m_rotationalOffset, m_angleToStreet, m_streetShots,
-         m_mainVirtualCamera, m_transitionIn, m_transitionOut, m_bossDeathCamera, m_bossFightCamera,
-         m_alternativeVirtualCameras, m_bossFightTargetGroup, m_viewrigBrain, m_monsterFollowNode)
+         m_bossDeathCamDuration, m_switchCharacterCameraRotationSpeed, m_skillUseCameraRotationSpeed,
+         m_rotationalOffset, m_angleToStreet, m_mainVirtualCamera, m_transitionIn, m_transitionOut,
+         m_bossDeathCamera, m_bossFightCamera, m_alternativeVirtualCameras, m_bossFightTargetGroup,
+         m_viewrigBrain, m_monsterFollowNode)
   COMPONENT(VirtualCameraController)
 
  private:
@@ -141,7 +128,6 @@ class VirtualCameraController : public Component {
   void moveFollowPoint();
   float chooseCameraHeading(float secondsSinceLastCall);
   void updateCameraSide();
-  bool takeNextShot();
   float wantedHeading() const;
   // Both change `m_end`, which 0 and 180 can be. The first one moves the camera at once.
   void placeCameraAt(float end);
@@ -175,11 +161,7 @@ class VirtualCameraController : public Component {
   // How far the main camera may stand from the street's middle, in metres, while it does not fly round the
   // monster.
   float m_usualWidest = 0;
-  Shot m_shot;  // `m_heading` and `m_steeper` move to this one
-  size_t m_nextShot = 0;
-  float m_steeper = 0;
   double m_cameRound = -1e9;  // when the camera last moved to the monster's other side
-  double m_lastMove = -1e9;   // when the camera last moved, to the other side or to another shot
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;

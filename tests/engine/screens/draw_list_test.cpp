@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/screens/sprites.h"
+#include "engine/screens/sprite_resources.h"
 
 namespace {
 struct DrawLists : testing::Test {

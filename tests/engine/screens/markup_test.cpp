@@ -1,6 +1,6 @@
-#include "engine/screens/markup.h"
-
 #include <gtest/gtest.h>
+
+#include "engine/screens/smart_text_parser.h"
 
 TEST(Markup, OneWrongTagMakesAllTagsPlainText) {
   struct Case {

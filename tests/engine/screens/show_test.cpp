@@ -5,7 +5,7 @@
 
 #include "engine/screens/image.h"
 #include "engine/screens/mesh_effects.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/screens/window_sizer.h"
 #include "screen_fixture.h"
 
@@ -23,24 +23,24 @@ TEST_F(Shows, ScreenPreviewsAreReloadedWhenTheirFileChanges) {
     for (int i = 0; i < 15; ++i) frame();
   };
   const auto words = [this] {
-    const auto label = scene.root().child("Show")->findWithin<Text>();
+    const auto label = scene.root().child("Show")->findWithin<SmartText>();
     return label ? label->text : "";
   };
   resources().addFolder(folder);
   top.destroyNow();
-  write("size=300,100\nTitle  :Text \"\" sample=\"A gift!\"\n");
+  write("size=300,100\nTitle  :SmartText \"\" sample=\"A gift!\"\n");
   previewResource(scene, "ShowTest");
   frame(), frame();
   EXPECT_EQ(words(), "A gift!");
-  write("size=300,100\nTitle  :Text \"Two\"\n");
+  write("size=300,100\nTitle  :SmartText \"Two\"\n");
   EXPECT_EQ(words(), "Two");
   write("size=300,100\nTitle  :Txet \"Three\"\n");
   // The preview shows the error in place of the screen.
   EXPECT_NE(words().find("ShowTest.txt:2"), std::string::npos) << words();
   EXPECT_EQ(loggedErrors("there is no component 'Txet'"), 1);
-  write("size=300,100\nTitle  :Text \"Four\"\n");
+  write("size=300,100\nTitle  :SmartText \"Four\"\n");
   EXPECT_EQ(words(), "Four");
-  Text::showsSamples = false;
+  SmartText::showsSamples = false;
   std::filesystem::remove_all(folder);
 }
 
@@ -74,7 +74,7 @@ TEST_F(Shows, WindowSizerScalesRootsDownOnSlimPhones) {
 TEST_F(Shows, AnImageIsDrawnWithItsGradientAndShadow) {
   SceneObject& object = box(top, "Plate", {0, 0, 100, 100});
   auto& image = object.add<Image>();
-  auto& gradient = object.add<Gradient>();
+  auto& gradient = object.add<GradientColor>();
   gradient.first = {1, 0, 0, 1};
   gradient.second = {0, 0, 1, 1};
   frame();

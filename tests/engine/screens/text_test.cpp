@@ -1,23 +1,22 @@
-#include "engine/screens/text.h"
-
 #include "../../folder.h"
 #include "engine/formats/utf8.h"
 #include "engine/scene/copy_object.h"
 #include "engine/screens/letter_sheet.h"
 #include "engine/screens/mesh_effects.h"
+#include "engine/screens/smart_text.h"
 #include "screen_fixture.h"
 
 namespace {
 class Texts : public ScreenTest {
  protected:
-  Text& text(const std::string& words, Rect r, const std::string& style = "note") {
-    auto& text = box(top, "Text", r).add<Text>();
+  SmartText& text(const std::string& words, Rect r, const std::string& style = "note") {
+    auto& text = box(top, "Text", r).add<SmartText>();
     text.text = words;
     text.style = style;
     return text;
   }
   std::vector<std::string> lines(const std::string& words, int size, std::optional<float> width) {
-    ShapedText shaped;
+    SmartTextGenerator shaped;
     shaped.shape(words, textStyle("note"), true);
     std::vector<std::string> found;
     for (const TextLine& line : shaped.linesWithoutShortEnd(size, width)) {
@@ -32,7 +31,7 @@ class Texts : public ScreenTest {
     return found;
   }
   float width(const std::string& words, int size) {
-    ShapedText shaped;
+    SmartTextGenerator shaped;
     shaped.shape(words, textStyle("note"), true);
     return shaped.lines(size, {})[0].width;
   }
@@ -72,7 +71,7 @@ TEST_F(Texts, FontsHaveTheLettersOfEveryLanguage) {
   for (const char* words : {"Beschwöre", "Fjärran", "Zażółć", "Şimdi", "Сейчас", "Đánh bại trùm", "เอาชนะบอส",
                             "打败首领", "打敗首領", "ボスを倒す", "보스 처치"}) {
     for (const char* style : {"body", "note"}) {
-      ShapedText shaped;
+      SmartTextGenerator shaped;
       shaped.shape(words, textStyle(style), true);
       size_t glyphs = 0;
       for (const Letter& letter : shaped.letters) glyphs += letter.glyphs;
@@ -91,7 +90,7 @@ TEST_F(Texts, TagsChangeSizeAndColour) {
   EXPECT_EQ(width("<s=nan>Mi</s>", n), width("Mi", n));
   EXPECT_EQ(width("<s=1700>Mi</s>", n), width("Mi", 5 * n));  // letters grow to 5 times their size at most
   EXPECT_GT(width("<s=-3>Mi</s>", n), 0);
-  Text& label = text("a<c=gold>b</c><c=nothing>c</c>", {0, 0, 400, 100});
+  SmartText& label = text("a<c=gold>b</c><c=nothing>c</c>", {0, 0, 400, 100});
   frame();
   const auto& v = canvas.updatedDrawList().vertices;
   ASSERT_EQ(v.size(), 12);
@@ -114,9 +113,9 @@ TEST_F(Texts, LettersAreSpacedInProportionAtEverySize) {
 
 TEST_F(Texts, ACopyOfATranslatedTextIsUpdatedLikeTheOriginal) {
   int enemies = 3;
-  Text& label = text("", {0, 0, 300, 50});
+  SmartText& label = text("", {0, 0, 300, 50});
   label.setTranslatedText([&] { return std::to_string(enemies); });
-  const auto copy = copyObject(label.object(), top).findHere<Text>();
+  const auto copy = copyObject(label.object(), top).findHere<SmartText>();
   EXPECT_EQ(copy->text, "3");
   enemies = 4;
   translation().changed();
@@ -125,7 +124,7 @@ TEST_F(Texts, ACopyOfATranslatedTextIsUpdatedLikeTheOriginal) {
 
 TEST_F(Texts, ShrinkToFitTheirRectangle) {
   const float wide = width("Stufe steigern", 42);
-  Text& label = text("Stufe steigern", {0, 0, wide, 60});
+  SmartText& label = text("Stufe steigern", {0, 0, wide, 60});
   const auto ink = [&](auto along) {
     frame();
     float low = 1e9f, high = 0;
@@ -153,7 +152,7 @@ TEST_F(Texts, ShrinkToFitTheirRectangle) {
 TEST_F(Texts, AreSharpAtEverySize) {
   SceneObject& hud = box(top, "Hud", {0, 0, 1242, 2208});
   SceneObject& object = box(hud, "Text", {100, 100, 400, 100});
-  auto& label = object.add<Text>();
+  auto& label = object.add<SmartText>();
   label.text = "H";
   label.style = "note";
   // Returns how many pixels of the letter sheet one pixel of the screen shows. At 1 the text is sharp.
@@ -177,7 +176,7 @@ TEST_F(Texts, AreSharpAtEverySize) {
 }
 
 TEST_F(Texts, TruncatedOnesEndBeforeTheFirstLineThatDoesNotFit) {
-  Text& label = text("one\ntwo\nthree", {0, 0, 400, 110});
+  SmartText& label = text("one\ntwo\nthree", {0, 0, 400, 110});
   label.truncate = true;
   frame();
   EXPECT_EQ(canvas.updatedDrawList().vertices.size(), 6 * 4);
@@ -223,11 +222,11 @@ TEST_F(Texts, GlyphsLookTheSameFromOneOrSeveralThreads) {
 }
 
 TEST_F(Texts, AFullLetterSheetIsClearedAndFilledAgain) {
-  Text& first = text("Aa", {0, 0, 400, 100}, "giant");
+  SmartText& first = text("Aa", {0, 0, 400, 100}, "giant");
   frame();
   canvas.updatedDrawList();
   const unsigned generation = letterSheet().generation();
-  Text& many = text("", {0, 200, 1200, 1000}, "giant");
+  SmartText& many = text("", {0, 200, 1200, 1000}, "giant");
   many.wrap = true;
   for (uint32_t c = 0x4e00; c < 0x4e00 + 300; ++c) appendUtf8(many.text, c);
   frame();
@@ -247,7 +246,7 @@ TEST_F(Texts, AFullLetterSheetIsClearedAndFilledAgain) {
   }
   EXPECT_EQ(at(0, 0), 255);
   const auto pixel = [](float share, int length) { return int(std::lround(share * float(length))); };
-  for (const Text* text : {&first, &many}) {
+  for (const SmartText* text : {&first, &many}) {
     const auto& v = text->mesh().vertices;
     for (size_t i = 0; i < v.size(); i += 4) {
       const auto [low, high] = std::minmax({pixel(v[i].uv.y, height), pixel(v[i + 2].uv.y, height)});
@@ -268,7 +267,7 @@ TEST_F(Texts, AFullLetterSheetIsClearedAndFilledAgain) {
 }
 
 TEST_F(Texts, GlyphsWiderThanTheSheetMakeItGrow) {
-  Text& wide = text("W", {0, 0, 1200, 1200});
+  SmartText& wide = text("W", {0, 0, 1200, 1200});
   wide.size = {1500};
   wide.least = 1;
   frame();
@@ -281,7 +280,7 @@ TEST_F(Texts, KeysAreTranslatedEachTimeTheyAppear) {
   std::string word = "Collect";
   translation().find = [&word](std::string_view key) { return std::string(key) + ":" + word; };
   SceneObject& object = top.addChild("Label", false);
-  auto& label = object.add<Text>();
+  auto& label = object.add<SmartText>();
   label.label = {"UI_COLLECT", true};
   fillParent(object);
   object.setActive(true);
@@ -301,8 +300,8 @@ TEST_F(Texts, KeysAreTranslatedEachTimeTheyAppear) {
 }
 
 TEST_F(Texts, MeshesKnowTheCharacterOfEachGlyph) {
-  Text& label = text("ab <img=gem/>", {0, 0, 400, 100}, "title");
-  label.object().add<Gradient>().second = {1, 0, 0, 1};
+  SmartText& label = text("ab <img=gem/>", {0, 0, 400, 100}, "title");
+  label.object().add<GradientColor>().second = {1, 0, 0, 1};
   frame();
   canvas.updatedDrawList();
   const Mesh& mesh = label.mesh();
@@ -313,7 +312,7 @@ TEST_F(Texts, MeshesKnowTheCharacterOfEachGlyph) {
 }
 
 TEST_F(Texts, JumbleRotatesLettersTogetherWithTheirOutlines) {
-  Text& label = text("Mo", {0, 0, 900, 200}, "name");
+  SmartText& label = text("Mo", {0, 0, 900, 200}, "name");
   frame();
   const auto plain = canvas.updatedDrawList().vertices;
   label.object().add<Jumble>();

@@ -2,7 +2,7 @@
 #include "engine/device/input.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/layout.h"
-#include "engine/screens/text.h"
+#include "engine/screens/smart_text.h"
 #include "engine/screens/touch_input.h"
 #include "touch_fixture.h"
 

@@ -51,7 +51,7 @@ void VirtualCamera::moveAndTurn(double dt, float aspect) {
 Vector3 VirtualCamera::offsetFromTarget() const {
   if (body != CameraBody::Orbit) {
     constexpr float gained = 0.8f;
-    Vector3 place = Quaternion::euler({0, heading, 0}) * (Quaternion::euler({-steeper, 0, 0}) * offset);
+    Vector3 place = Quaternion::euler({0, heading, 0}) * offset;
     const float wanted = m_followed.x + place.x, x = std::clamp(wanted, -widest, widest);
     place.x = x - m_followed.x;
     place.y += gained * std::abs(wanted - x);

@@ -25,7 +25,6 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   // Degrees by which the camera's position is turned around `follow`. Above 0: from north towards east.
   float heading = 0;
-  float steeper = 0;  // degrees by which the camera stands higher over `follow`, at the same distance
   // If `body` is Follow: the most metres that the camera may stand west or east of the scene's middle. Where
   // it would stand farther away, it stands higher instead.
   float widest = 1000;
@@ -51,8 +50,8 @@ class VirtualCamera : public Listed<VirtualCamera> {
   void enabled() override;
 
   FIELDS(priority, fieldOfView, blendTime, body, follow, lookAt, offset, followTime, frameFill, nearest,
-         farthest, topOrbit, middleOrbit, bottomOrbit, heading, steeper, widest, rise, screen, deadZone,
-         softZone, turnTime, shake)
+         farthest, topOrbit, middleOrbit, bottomOrbit, heading, widest, rise, screen, deadZone, softZone,
+         turnTime, shake)
   COMPONENT(VirtualCamera)
 
  private:

@@ -13,47 +13,47 @@ namespace GameLogic {
 void prepareStatusEffect(SkillAction&, Skill&);
 
 // ---- Actions without targets, such as waiting, repeating and changing cooldowns
-inline void run(const data::action::Nothing&, ActiveAbility&) {}
-inline void run(const data::action::Debug&, ActiveAbility&) {}
-Routine<> run(data::action::Wait, Ref<ActiveAbility>);
-Routine<> run(data::action::Loop, Ref<ActiveAbility>, Ref<SkillAction>);
-Routine<> run(data::action::Chance, Ref<ActiveAbility>, Ref<SkillAction>);
-void run(const data::action::DisableSkills&, ActiveAbility&);
-void run(const data::action::EnableSkills&, ActiveAbility&);
-void run(const data::action::StartCooldown&, ActiveAbility&);
-void run(const data::action::IncrementSequence&, ActiveAbility&);
-void run(const data::action::ReduceCooldown&, ActiveAbility&);
-void run(const data::action::ActivateState&, ActiveAbility&);
-Routine<> run(data::action::DisableState, Ref<ActiveAbility>);
+inline void run(const data::SkillAction_Nothing&, ActiveAbility&) {}
+inline void run(const data::SkillAction_Debug&, ActiveAbility&) {}
+Routine<> run(data::SkillAction_Wait, Ref<ActiveAbility>);
+Routine<> run(data::SkillAction_Loop, Ref<ActiveAbility>, Ref<SkillAction>);
+Routine<> run(data::SkillAction_Chance, Ref<ActiveAbility>, Ref<SkillAction>);
+void run(const data::SkillAction_DisableSkills&, ActiveAbility&);
+void run(const data::SkillAction_EnableSkills&, ActiveAbility&);
+void run(const data::SkillAction_StartCooldown&, ActiveAbility&);
+void run(const data::SkillAction_IncrementSequence&, ActiveAbility&);
+void run(const data::SkillAction_ReduceCooldown&, ActiveAbility&);
+void run(const data::SkillAction_EnableState&, ActiveAbility&);
+Routine<> run(data::SkillAction_DisableState, Ref<ActiveAbility>);
 
 // ---- Actions in targets.cpp: choosing the targets of other actions
-void run(const data::action::AddTargets&, ActiveAbility&);
-void run(const data::action::RemoveTargets&, ActiveAbility&);
-void run(const data::action::ClearTargets&, ActiveAbility&);
-void run(const data::action::SetTargetPosition&, ActiveAbility&);
+void run(const data::SkillAction_AddTargets&, ActiveAbility&);
+void run(const data::SkillAction_RemoveTargets&, ActiveAbility&);
+void run(const data::SkillAction_ClearTargets&, ActiveAbility&);
+void run(const data::SkillAction_SetTargetPosition&, ActiveAbility&);
 
 // ---- Actions in combat.cpp: damage, healing, status effects
-void run(const data::action::DealDamage&, ActiveAbility&);
-void run(const data::action::Heal&, ActiveAbility&);
-void run(const data::action::DealDamageOverTime&, ActiveAbility&, SkillAction&);
-void run(const data::action::ApplyStatusEffect&, ActiveAbility&, SkillAction&);
-void run(const data::action::RemoveStatusEffect&, ActiveAbility&);
-void run(const data::action::RemoveAllStatModifications&, ActiveAbility&);
-void run(const data::action::RemoveAllConditions&, ActiveAbility&);
-void run(const data::action::RemoveAllCapabilityRestrictions&, ActiveAbility&);
-void run(const data::action::RemoveAllStatusEffects&, ActiveAbility&);
+void run(const data::SkillAction_DealDamage&, ActiveAbility&);
+void run(const data::SkillAction_Heal&, ActiveAbility&);
+void run(const data::SkillAction_DealDamageOverTime&, ActiveAbility&, SkillAction&);
+void run(const data::SkillAction_ApplyStatusEffect&, ActiveAbility&, SkillAction&);
+void run(const data::SkillAction_RemoveStatusEffect&, ActiveAbility&);
+void run(const data::SkillAction_RemoveAllStatModifications&, ActiveAbility&);
+void run(const data::SkillAction_RemoveAllConditions&, ActiveAbility&);
+void run(const data::SkillAction_RemoveAllCapabilityRestrictions&, ActiveAbility&);
+void run(const data::SkillAction_RemoveAllStatusEffects&, ActiveAbility&);
 
 // ---- Actions in movement.cpp: moving the caster or its targets
-Routine<> run(data::action::MoveSelf, Ref<ActiveAbility>);
-void run(const data::action::MoveTargetsRelativeToPosition&, ActiveAbility&);
-void run(const data::action::MoveTargetsRelativeToSource&, ActiveAbility&);
+Routine<> run(data::SkillAction_MoveSelf, Ref<ActiveAbility>);
+void run(const data::SkillAction_MoveTargetsRelativeToPosition&, ActiveAbility&);
+void run(const data::SkillAction_MoveTargetsRelativeToSource&, ActiveAbility&);
 
 // ---- Actions in presentation.cpp: animations, effects and sounds
-void run(const data::action::PlayAnimation&, ActiveAbility&);
-void run(const data::action::CreateVfx&, ActiveAbility&);
-void run(const data::action::DestroyVfx&, ActiveAbility&);
-void run(const data::action::ChangeMaterial&, ActiveAbility&);
-void run(const data::action::PlaySfx&, ActiveAbility&);
+void run(const data::SkillAction_PlayAnimation&, ActiveAbility&);
+void run(const data::SkillAction_CreateVfx&, ActiveAbility&);
+void run(const data::SkillAction_DisableVfx&, ActiveAbility&);
+void run(const data::SkillAction_ChangeMaterial&, ActiveAbility&);
+void run(const data::SkillAction_PlaySfx&, ActiveAbility&);
 
 // ---- Functions for several kinds of actions
 // Returns the character that the SourceSelectionType names, such as the caster or the enemy that it killed

@@ -14,13 +14,13 @@ namespace GameLogic {
 using data::BaseStat, data::DamageType;
 
 namespace {
-const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
+const data::SkillEffectData* effectOf(const data::SkillAction_SingleShot& shot) {
   return tableRow<data::SkillEffectDatabase>(shot.effect);
 }
 
 // Deals this share (0 to 1) of the action's damage to the target group. Skills of the player's monsters can
 // also hit houses and things in the street.
-void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
+void dealDamage(ActiveAbility& ability, const data::SkillAction_SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();
   if (!effect || !caster) return;
@@ -50,7 +50,7 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
 
 // Deals the damage in `count` equal parts, with pauses. Ends early if the target group is empty.
 Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
-                             data::action::DealDamageOverTime damage, int count) {
+                             data::SkillAction_DealDamageOverTime damage, int count) {
   // All uses of the skill share `ticks`, and each new use sets it to 0. If the skill is used again before the
   // last hit, both uses together therefore deal only `count` more hits.
   while (action && action->ticks < count) {
@@ -71,9 +71,11 @@ void endEffectsOfCasters(ActiveAbility& ability, data::TargetGroupType group, En
 }
 }  // namespace
 
-void run(const data::action::DealDamage& damage, ActiveAbility& ability) { dealDamage(ability, damage, 1); }
+void run(const data::SkillAction_DealDamage& damage, ActiveAbility& ability) {
+  dealDamage(ability, damage, 1);
+}
 
-void run(const data::action::Heal& heal, ActiveAbility& ability) {
+void run(const data::SkillAction_Heal& heal, ActiveAbility& ability) {
   const auto* effect = effectOf(heal);
   if (!effect) return;
   for (auto& target : ability.targets(heal.group)) {
@@ -81,7 +83,7 @@ void run(const data::action::Heal& heal, ActiveAbility& ability) {
   }
 }
 
-void run(const data::action::DealDamageOverTime& damage, ActiveAbility& ability, SkillAction& action) {
+void run(const data::SkillAction_DealDamageOverTime& damage, ActiveAbility& ability, SkillAction& action) {
   const int count = damage.every > 0 ? int(damage.seconds / damage.every + 1e-4f) : 0;
   action.ticks = 0;
   if (count > 0)
@@ -98,12 +100,13 @@ const data::SkillEffectData* effectOrLogError(std::string_view id, const Skill& 
 
 void prepareStatusEffect(SkillAction& action, Skill& skill) {
   const auto& values = action.data.m_values;
-  if (const auto* hurts = std::get_if<data::action::DealDamage>(&values))
+  if (const auto* hurts = std::get_if<data::SkillAction_DealDamage>(&values))
     effectOrLogError(hurts->effect, skill);
-  if (const auto* heals = std::get_if<data::action::Heal>(&values)) effectOrLogError(heals->effect, skill);
-  if (const auto* hurts = std::get_if<data::action::DealDamageOverTime>(&values))
+  if (const auto* heals = std::get_if<data::SkillAction_Heal>(&values))
+    effectOrLogError(heals->effect, skill);
+  if (const auto* hurts = std::get_if<data::SkillAction_DealDamageOverTime>(&values))
     effectOrLogError(hurts->effect, skill);
-  const auto* apply = std::get_if<data::action::ApplyStatusEffect>(&values);
+  const auto* apply = std::get_if<data::SkillAction_ApplyStatusEffect>(&values);
   if (!apply) return;
   const bool isImmunity = action.data.m_type == data::SkillActionType::ApplyCategoryImmunity;
   const auto* row = effectOrLogError(isImmunity ? "immune_to_category" : apply->effect, skill);
@@ -121,7 +124,7 @@ void prepareStatusEffect(SkillAction& action, Skill& skill) {
   made.SkillId = skill.Data.m_id;
 }
 
-void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, SkillAction& action) {
+void run(const data::SkillAction_ApplyStatusEffect& apply, ActiveAbility& ability, SkillAction& action) {
   if (!action.statusEffect) return;
   action.statusEffect->Caster = ability.Caster();
   action.statusEffect->Origin = ability.Skill->Origin;
@@ -136,21 +139,21 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
 
 // Ends the status effects of one type that characters of the target group have caused, no matter who has
 // them.
-void run(const data::action::RemoveStatusEffect& remove, ActiveAbility& ability) {
+void run(const data::SkillAction_RemoveStatusEffect& remove, ActiveAbility& ability) {
   for (auto& caster : ability.GetTargetGroup(remove.group)) {
     if (caster) system().StatusEffectProcessor.DeactivateStatusEffectType(remove.type, *caster);
   }
 }
-void run(const data::action::RemoveAllStatModifications& remove, ActiveAbility& ability) {
+void run(const data::SkillAction_RemoveAllStatModifications& remove, ActiveAbility& ability) {
   endEffectsOfCasters(ability, remove.group, &StatusEffectProcessor::DeactivateAllStatModifications);
 }
-void run(const data::action::RemoveAllConditions& remove, ActiveAbility& ability) {
+void run(const data::SkillAction_RemoveAllConditions& remove, ActiveAbility& ability) {
   endEffectsOfCasters(ability, remove.group, &StatusEffectProcessor::DeactivateAllConditions);
 }
-void run(const data::action::RemoveAllCapabilityRestrictions& remove, ActiveAbility& ability) {
+void run(const data::SkillAction_RemoveAllCapabilityRestrictions& remove, ActiveAbility& ability) {
   endEffectsOfCasters(ability, remove.group, &StatusEffectProcessor::DeactivateAllCapabilityRestrictions);
 }
-void run(const data::action::RemoveAllStatusEffects& remove, ActiveAbility& ability) {
+void run(const data::SkillAction_RemoveAllStatusEffects& remove, ActiveAbility& ability) {
   endEffectsOfCasters(ability, remove.group, &StatusEffectProcessor::DeactivateAllStatusEffects);
 }
 }  // namespace GameLogic

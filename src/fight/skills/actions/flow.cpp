@@ -3,32 +3,32 @@
 #include "fight/skills/skill.h"
 
 namespace GameLogic {
-Routine<> run(data::action::Wait wait, Ref<ActiveAbility> ability) {
+Routine<> run(data::SkillAction_Wait wait, Ref<ActiveAbility> ability) {
   co_await ability->secondsOfFight(wait.seconds);
 }
 
-Routine<> run(data::action::Loop loop, Ref<ActiveAbility> ability, Ref<SkillAction> action) {
+Routine<> run(data::SkillAction_Loop loop, Ref<ActiveAbility> ability, Ref<SkillAction> action) {
   for (int pass = 0; pass < loop.count; ++pass) co_await ability->perform(&action->nested);
 }
 
 // Runs the nested actions or does nothing, at random. Despite its name, `luck.chance` is the probability of
 // doing nothing.
-Routine<> run(data::action::Chance luck, Ref<ActiveAbility> ability, Ref<SkillAction> action) {
+Routine<> run(data::SkillAction_Chance luck, Ref<ActiveAbility> ability, Ref<SkillAction> action) {
   if (action->chance.fraction() >= luck.chance) co_await ability->perform(&action->nested);
 }
 
-void run(const data::action::DisableSkills&, ActiveAbility& ability) {
+void run(const data::SkillAction_DisableSkills&, ActiveAbility& ability) {
   ability.Skill->lockSkillsOfCaster(true);
 }
-void run(const data::action::EnableSkills&, ActiveAbility& ability) {
+void run(const data::SkillAction_EnableSkills&, ActiveAbility& ability) {
   ability.Skill->lockSkillsOfCaster(false);
 }
-void run(const data::action::StartCooldown&, ActiveAbility& ability) { ability.Skill->StartCooldown(); }
-void run(const data::action::IncrementSequence&, ActiveAbility& ability) {
+void run(const data::SkillAction_StartCooldown&, ActiveAbility& ability) { ability.Skill->StartCooldown(); }
+void run(const data::SkillAction_IncrementSequence&, ActiveAbility& ability) {
   ability.Skill->IncrementSequence();
 }
 
-void run(const data::action::ReduceCooldown& reduce, ActiveAbility& ability) {
+void run(const data::SkillAction_ReduceCooldown& reduce, ActiveAbility& ability) {
   const auto caster = ability.Caster();
   if (!caster) return;
   for (size_t slot = 0; slot < std::min<size_t>(3, caster->Skills.size()); ++slot) {
@@ -37,10 +37,10 @@ void run(const data::action::ReduceCooldown& reduce, ActiveAbility& ability) {
   }
 }
 
-void run(const data::action::ActivateState& state, ActiveAbility& ability) {
+void run(const data::SkillAction_EnableState& state, ActiveAbility& ability) {
   ability.Skill->ActivateState(state.state);
 }
-Routine<> run(data::action::DisableState state, Ref<ActiveAbility> ability) {
+Routine<> run(data::SkillAction_DisableState state, Ref<ActiveAbility> ability) {
   ability->Skill->DeactivateState(state.state);
   co_await seconds(state.seconds);
 }

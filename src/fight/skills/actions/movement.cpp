@@ -57,7 +57,7 @@ void pushAside(const CharacterInstance& mover, float speed) {
   }
 }
 
-Fighter findTarget(const data::action::MoveSelf& move, const CharacterInstance& mover) {
+Fighter findTarget(const data::SkillAction_MoveSelf& move, const CharacterInstance& mover) {
   const GroundArea round{.centre = mover.position(), .radius = move.range};
   auto found = getCharactersWithin(round, mover, move.who);
   sortByPattern(found, move.pattern, mover);
@@ -65,7 +65,7 @@ Fighter findTarget(const data::action::MoveSelf& move, const CharacterInstance& 
 }
 }  // namespace
 
-Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
+Routine<> run(data::SkillAction_MoveSelf move, Ref<ActiveAbility> ability) {
   const Fighter mover = ability->Caster();
   if (!mover || !activeRoom()) co_return;
   const SceneObject& body = mover->PhysicsBody->object();
@@ -97,7 +97,7 @@ Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
   }
 }
 
-void run(const data::action::MoveTargetsRelativeToPosition& move, ActiveAbility& ability) {
+void run(const data::SkillAction_MoveTargetsRelativeToPosition& move, ActiveAbility& ability) {
   constexpr auto& pull = App::ConfigSkills::Implosion;
   const Vector3 centre = ability.TargetPositon;
   for (auto& target : ability.targets(move.group)) {
@@ -113,7 +113,7 @@ void run(const data::action::MoveTargetsRelativeToPosition& move, ActiveAbility&
   }
 }
 
-void run(const data::action::MoveTargetsRelativeToSource& move, ActiveAbility& ability) {
+void run(const data::SkillAction_MoveTargetsRelativeToSource& move, ActiveAbility& ability) {
   const auto caster = ability.Caster();
   if (!caster) return;
   for (auto& target : ability.targets(move.group)) Push(caster->position(), *target, move.amount, move.drag);

@@ -7,21 +7,23 @@
 
 namespace GameLogic {
 namespace {
-const data::SkillVisualEffectData* visualOf(const ActiveAbility& ability, std::string_view id) {
-  return data::findBy(ability.Parts->data.m_visualEffects, &data::SkillVisualEffectData::m_id, id);
+const data::SkillVisualEffectPairingData* visualOf(const ActiveAbility& ability, std::string_view id) {
+  return data::findBy(ability.Parts->data.m_visualEffects, &data::SkillVisualEffectPairingData::m_id, id);
 }
 
 // Returns for how many seconds the visual effect plays; 0: to its own end.
-float lifespanOf(const data::action::CreateVfx& vfx, const ActiveAbility& ability) {
+float lifespanOf(const data::SkillAction_CreateVfx& vfx, const ActiveAbility& ability) {
   const auto* state = data::findBy(ability.Parts->data.m_states, &data::StateFunctionalData::m_id, vfx.state);
   if (state) return state->m_duration;
   return vfx.duration > 0 ? vfx.duration : ability.NextSequenceUsableTime();
 }
 }  // namespace
 
-void run(const data::action::PlayAnimation& play, ActiveAbility& ability) { ability.play(play.animation); }
+void run(const data::SkillAction_PlayAnimation& play, ActiveAbility& ability) {
+  ability.play(play.animation);
+}
 
-void run(const data::action::CreateVfx& vfx, ActiveAbility& ability) {
+void run(const data::SkillAction_CreateVfx& vfx, ActiveAbility& ability) {
   const auto* visual = visualOf(ability, vfx.effect);
   const auto caster = ability.Caster();
   if (!visual || !caster) return;
@@ -51,12 +53,12 @@ void run(const data::action::CreateVfx& vfx, ActiveAbility& ability) {
   }
 }
 
-void run(const data::action::DestroyVfx& destroy, ActiveAbility& ability) {
+void run(const data::SkillAction_DisableVfx& destroy, ActiveAbility& ability) {
   const auto* visual = visualOf(ability, destroy.effect);
   if (visual) skillEvents().SkillEffectEnded(ability.Caster(), visual->m_effect, destroy.atOnce);
 }
 
-void run(const data::action::ChangeMaterial& change, ActiveAbility& ability) {
+void run(const data::SkillAction_ChangeMaterial& change, ActiveAbility& ability) {
   const auto caster = ability.Caster();
   if (!caster) return;
   skillEvents().SkillMaterialChanged(caster, change.property, change.value);
@@ -65,7 +67,7 @@ void run(const data::action::ChangeMaterial& change, ActiveAbility& ability) {
   }));
 }
 
-void run(const data::action::PlaySfx& play, ActiveAbility& ability) {
+void run(const data::SkillAction_PlaySfx& play, ActiveAbility& ability) {
   skillEvents().SkillSoundPlayed(ability.Caster(), data::soundNamed(play.sound));
 }
 }  // namespace GameLogic

@@ -36,7 +36,7 @@ std::vector<Fighter> charactersMeantBySelf(const ActiveAbility& ability) {
   return {ability.Caster()};
 }
 
-std::vector<Fighter> sourcesOf(const data::action::AddTargets& add, ActiveAbility& ability) {
+std::vector<Fighter> sourcesOf(const data::SkillAction_AddTargets& add, ActiveAbility& ability) {
   if (add.around == SourceSelectionType::Self) return charactersMeantBySelf(ability);
   if (add.around == SourceSelectionType::TargetGroup) return ability.GetTargetGroup(add.aroundGroup);
   return {characterAtSource(add.around, *ability.Caster())};
@@ -52,7 +52,7 @@ std::vector<Fighter> onlyHighestAgroOf(const std::vector<Fighter>& some, const C
   return found ? std::vector{found} : std::vector<Fighter>();
 }
 
-void addCharactersInArea(const data::action::AddTargets& add, ActiveAbility& ability,
+void addCharactersInArea(const data::SkillAction_AddTargets& add, ActiveAbility& ability,
                          std::vector<Fighter>& group) {
   const CharacterInstance& caster = *ability.Caster();
   const auto sources = sourcesOf(add, ability);
@@ -73,7 +73,7 @@ void addCharactersInArea(const data::action::AddTargets& add, ActiveAbility& abi
 }
 }  // namespace
 
-void run(const data::action::AddTargets& add, ActiveAbility& ability) {
+void run(const data::SkillAction_AddTargets& add, ActiveAbility& ability) {
   if (!ability.Caster() || !activeRoom()) return;
   auto& group = ability.GetTargetGroup(add.group);
   if (includes(add.who, TargetSelectionType::Self)) {
@@ -93,7 +93,7 @@ void run(const data::action::AddTargets& add, ActiveAbility& ability) {
   ability.recordSelectedTargets(group);
 }
 
-void run(const data::action::RemoveTargets& remove, ActiveAbility& ability) {
+void run(const data::SkillAction_RemoveTargets& remove, ActiveAbility& ability) {
   if (!ability.Caster() || !activeRoom()) return;
   std::vector<Fighter> there;
   addCharactersInArea(remove, ability, there);
@@ -101,11 +101,11 @@ void run(const data::action::RemoveTargets& remove, ActiveAbility& ability) {
                 [&](auto& one) { return std::ranges::count(there, one) > 0; });
 }
 
-void run(const data::action::ClearTargets& clear, ActiveAbility& ability) {
+void run(const data::SkillAction_ClearTargets& clear, ActiveAbility& ability) {
   ability.GetTargetGroup(clear.group).clear();
 }
 
-void run(const data::action::SetTargetPosition& set, ActiveAbility& ability) {
+void run(const data::SkillAction_SetTargetPosition& set, ActiveAbility& ability) {
   Fighter source = ability.Caster();
   if (set.around == SourceSelectionType::TargetGroup) {
     const auto& group = ability.GetTargetGroup(set.aroundGroup);

@@ -25,20 +25,21 @@ bool isComparisonTrue(RelationalOperatorType is, float a, float b) {
 }
 }  // namespace
 
-bool holds(const data::condition::TimeElapsed& time, SkillCondition& now, ActiveAbility*) {
+bool holds(const data::SkillCondition_TimeElapsed& time, SkillCondition& now, ActiveAbility*) {
   return now.seconds >= time.seconds;
 }
-bool holds(const data::condition::TimeLoopPerTime& interval, SkillCondition& now, ActiveAbility*) {
+bool holds(const data::SkillCondition_TimeLoopPerTime& interval, SkillCondition& now, ActiveAbility*) {
   return now.seconds >= interval.seconds;
 }
 // Whether enough time has passed since this condition was first checked after the skill's previous step.
-bool holds(const data::condition::TimeElapsedSinceLastStep& sinceFirstCheck, SkillCondition& now,
+bool holds(const data::SkillCondition_TimeElapsedSinceLastStep& sinceFirstCheck, SkillCondition& now,
            ActiveAbility*) {
   now.ticking = true;
   return now.seconds >= sinceFirstCheck.seconds;
 }
 
-bool holds(const data::condition::AnimationPointReached& moment, SkillCondition&, ActiveAbility* ability) {
+bool holds(const data::SkillCondition_AnimationPointReached& moment, SkillCondition&,
+           ActiveAbility* ability) {
   if (!ability) return false;
   const auto progress = ability->clipProgress();
   if (!progress) return true;  // the ability plays no clip, so the condition does not wait for one
@@ -46,17 +47,17 @@ bool holds(const data::condition::AnimationPointReached& moment, SkillCondition&
   const auto point = points.find(moment.point);
   return *progress >= (point == points.end() ? 0 : point->second);
 }
-bool holds(const data::condition::AnimationEnded&, SkillCondition&, ActiveAbility* ability) {
+bool holds(const data::SkillCondition_AnimationEnded&, SkillCondition&, ActiveAbility* ability) {
   const auto progress = ability ? ability->clipProgress() : std::nullopt;
   return !progress || *progress > clipEndShare;
 }
 
 // `toFail.chance` is the probability that the condition does not hold.
-bool holds(const data::condition::Chance& toFail, SkillCondition& now, ActiveAbility*) {
+bool holds(const data::SkillCondition_Chance& toFail, SkillCondition& now, ActiveAbility*) {
   return now.chance.fraction() >= toFail.chance;
 }
 
-bool holds(const data::condition::HealthThreshold& health, SkillCondition& now, ActiveAbility*) {
+bool holds(const data::SkillCondition_HealthThreshold& health, SkillCondition& now, ActiveAbility*) {
   const auto caster = now.caster();
   return caster &&
          isComparisonTrue(health.is, caster->CurrentHpNormalized(), std::clamp<float>(health.share, 0, 1));

@@ -16,7 +16,7 @@ void listenTo(SkillCondition& condition, E& event, F&& listener) {
 }
 
 // Whether the caster has dealt this blow, and the condition counts blows of this type.
-bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow, SkillCondition& now) {
+bool isCountedBlow(const data::SkillCondition_Hits& wanted, const DealtDamage& blow, SkillCondition& now) {
   const auto caster = now.caster();
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
@@ -40,7 +40,7 @@ bool logNotImplemented(std::string_view what, bool answer) {
 }
 }  // namespace
 
-void listenToFight(const data::condition::Damaged&, SkillCondition& now) {
+void listenToFight(const data::SkillCondition_Damaged&, SkillCondition& now) {
   const auto look = [&now](const CharacterInstance& caster) {
     now.healthBefore = now.healthNow;
     now.healthNow = caster.CurrentHp;
@@ -57,70 +57,76 @@ void listenToFight(const data::condition::Damaged&, SkillCondition& now) {
 }
 // Whether the caster had less health after the last melee attack or shot that hit it than after the one
 // before.
-bool holds(const data::condition::Damaged&, SkillCondition& now, ActiveAbility*) {
+bool holds(const data::SkillCondition_Damaged&, SkillCondition& now, ActiveAbility*) {
   return now.healthBefore > now.healthNow;
 }
 
 // ---- Hits and kills by the caster
 
-void listenToFight(const data::condition::EnemyKilled& wanted, SkillCondition& now) {
+void listenToFight(const data::SkillCondition_EnemyKilled& wanted, SkillCondition& now) {
   listenTo(now, combatEvents().CharacterDealtDamage, [&now, &wanted](const DealtDamage& blow) {
     if (blow.target && blow.target->CurrentHp <= 0 && blow.amount > 0 && isCountedBlow(wanted, blow, now))
       ++now.count;
   });
 }
-bool holds(const data::condition::EnemyKilled&, SkillCondition& now, ActiveAbility*) { return now.count > 0; }
+bool holds(const data::SkillCondition_EnemyKilled&, SkillCondition& now, ActiveAbility*) {
+  return now.count > 0;
+}
 
-void listenToFight(const data::condition::AttackHit& wanted, SkillCondition& now) {
+void listenToFight(const data::SkillCondition_AttackHit& wanted, SkillCondition& now) {
   listenTo(now, combatEvents().CharacterDealtDamage, [&now, &wanted](const DealtDamage& blow) {
     const bool isBlow = blow.skill || blow.damageType != DamageType::Magic;
     if (isBlow && isCountedBlow(wanted, blow, now)) ++now.count;
   });
 }
-bool holds(const data::condition::AttackHit&, SkillCondition& now, ActiveAbility*) { return now.count > 0; }
-
-// ---- Destroyed houses, used skills and other events of the fight
-
-void listenToFight(const data::condition::BuildingKilled&, SkillCondition& now) {
-  listenTo(now, combatEvents().BuildingDestroyed, [&now](Ref<SceneObject>) { ++now.count; });
-}
-bool holds(const data::condition::BuildingKilled&, SkillCondition& now, ActiveAbility*) {
+bool holds(const data::SkillCondition_AttackHit&, SkillCondition& now, ActiveAbility*) {
   return now.count > 0;
 }
 
-void listenToFight(const data::condition::SkillUsed& wanted, SkillCondition& now) {
-  listenTo(now, skillEvents().CharacterSkillActivated, [&now, &wanted](const SkillUse& use) {
+// ---- Destroyed houses, used skills and other events of the fight
+
+void listenToFight(const data::SkillCondition_BuildingKilled&, SkillCondition& now) {
+  listenTo(now, combatEvents().BuildingDestroyed, [&now](Ref<SceneObject>) { ++now.count; });
+}
+bool holds(const data::SkillCondition_BuildingKilled&, SkillCondition& now, ActiveAbility*) {
+  return now.count > 0;
+}
+
+void listenToFight(const data::SkillCondition_SkillUsed& wanted, SkillCondition& now) {
+  listenTo(now, skillEvents().CharacterSkillActivated, [&now, &wanted](const SkillExecutionStats& use) {
     if (use.character && use.character == now.caster() && includesSlot(wanted.skills, use.SkillID))
       ++now.count;
   });
 }
-bool holds(const data::condition::SkillUsed&, SkillCondition& now, ActiveAbility*) { return now.count > 0; }
-
-void listenToFight(const data::condition::MonsterSwapped&, SkillCondition& now) {
-  listenTo(now, combatEvents().PlayerActiveCharacterSwitched, [&now](Fighter) { ++now.count; });
-}
-bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAbility*) {
+bool holds(const data::SkillCondition_SkillUsed&, SkillCondition& now, ActiveAbility*) {
   return now.count > 0;
 }
 
-void listenToFight(const data::condition::SkillBreak&, SkillCondition& now) {
+void listenToFight(const data::SkillCondition_MonsterSwapped&, SkillCondition& now) {
+  listenTo(now, combatEvents().PlayerActiveCharacterSwitched, [&now](Fighter) { ++now.count; });
+}
+bool holds(const data::SkillCondition_MonsterSwapped&, SkillCondition& now, ActiveAbility*) {
+  return now.count > 0;
+}
+
+void listenToFight(const data::SkillCondition_SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
 // Whether a boss's skill was interrupted. Always false if `ability` is set: then the skill with this
 // condition is already running.
-bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
+bool holds(const data::SkillCondition_SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
 }
 
 // ---- Conditions that are not implemented: they log an error, so no skill should use them
 
-bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*) {
+bool holds(const data::SkillCondition_Healed&, SkillCondition&, ActiveAbility*) {
   return logNotImplemented("SkillCondition_Healed ", true);
 }
-bool holds(const data::condition::Expired&, SkillCondition&, ActiveAbility*) {
+bool holds(const data::SkillCondition_Expired&, SkillCondition&, ActiveAbility*) {
   return logNotImplemented("SkillCondition_Expired ", false);
 }
-bool holds(const data::condition::Killed&, SkillCondition&, ActiveAbility*) {
+bool holds(const data::SkillCondition_Killed&, SkillCondition&, ActiveAbility*) {
   return logNotImplemented(" SkillCondition_Killed ", false);
 }
 }  // namespace GameLogic

@@ -15,7 +15,7 @@ namespace GameLogic {
 using data::TargetSelectionType;
 
 namespace {
-bool includesSelf(const data::condition::Range& range) {
+bool includesSelf(const data::SkillCondition_Range& range) {
   return includes(range.who, TargetSelectionType::Self);
 }
 
@@ -25,20 +25,20 @@ struct FoundInRange {
   std::vector<Ref<Collider>> things;  // houses and objects in range, if the condition asks for them
   bool isEmpty() const { return characters.empty() && things.empty(); }
 };
-FoundInRange findInRange(const data::condition::Range& range, SkillCondition& now) {
+FoundInRange findInRange(const data::SkillCondition_Range& range, SkillCondition& now) {
   const auto caster = now.caster();
   if (!caster || !activeRoom()) return {};
   const SceneObject& body = caster->PhysicsBody->object();
   const GroundArea area = groundAreaFor(range, body.world(), caster->Facing, actionSizeFactorOf(caster));
   FoundInRange there{area, getCharactersWithin(area, *caster, range.who), {}};
   if (includes(range.who, TargetSelectionType::Buildings))
-    there.things = getDestructiblesWithin(body.scene(), area);
+    there.things = GetDestructableObjects(body.scene(), area);
   return there;
 }
 
 // Adds everything in range to the ability's targets. Returns true if there are targets then, even if none of
 // them is new.
-bool addTargetsInRange(ActiveAbility& ability, const data::condition::Range& range, SkillCondition& now) {
+bool addTargetsInRange(ActiveAbility& ability, const data::SkillCondition_Range& range, SkillCondition& now) {
   auto& group = ability.GetTargetGroup(range.group);
   const auto there = findInRange(range, now);
   group.insert(group.end(), there.characters.begin(), there.characters.end());
@@ -71,7 +71,7 @@ bool hasChangedInThisFrame(bool somethingChanged, SkillCondition& now) {
 }
 }  // namespace
 
-bool holds(const data::condition::TargetEntersRange& range, SkillCondition& now,
+bool holds(const data::SkillCondition_TargetEntersRange& range, SkillCondition& now,
            ActiveAbility* addTargetsTo) {
   if (includesSelf(range)) return true;
   if (addTargetsTo) return addTargetsInRange(*addTargetsTo, range, now);
@@ -87,7 +87,8 @@ bool holds(const data::condition::TargetEntersRange& range, SkillCondition& now,
   return hasChangedInThisFrame(came > 0, now);
 }
 
-bool holds(const data::condition::TargetExitsRange& range, SkillCondition& now, ActiveAbility* addTargetsTo) {
+bool holds(const data::SkillCondition_TargetExitsRange& range, SkillCondition& now,
+           ActiveAbility* addTargetsTo) {
   if (addTargetsTo) {
     if (includesSelf(range)) {
       logError("How could self exit its own range?");
@@ -103,7 +104,8 @@ bool holds(const data::condition::TargetExitsRange& range, SkillCondition& now, 
   return hasChangedInThisFrame(removeThoseWhoLeft(now.inside, there) > 0, now);
 }
 
-bool holds(const data::condition::TargetInRange& range, SkillCondition& now, ActiveAbility* addTargetsTo) {
+bool holds(const data::SkillCondition_TargetInRange& range, SkillCondition& now,
+           ActiveAbility* addTargetsTo) {
   if (includesSelf(range)) return true;
   const bool found =
       addTargetsTo ? addTargetsInRange(*addTargetsTo, range, now) : !findInRange(range, now).isEmpty();

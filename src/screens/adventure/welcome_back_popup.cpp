@@ -1,0 +1,131 @@
+#include "screens/adventure/welcome_back_popup.h"
+
+#include <cmath>
+
+#include "data/economy/soft_currency.h"
+#include "data/enums/resource_type.h"
+#include "data/localisation/numbers.h"
+#include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
+#include "engine/formats/dates.h"
+#include "engine/motion/animator.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/rect.h"
+#include "fight/characters/character_instance.h"
+#include "player/characters/monster_instance_data.h"
+#include "player/commands/claims.h"
+#include "player/commands/execute.h"
+#include "player/commands/save.h"
+#include "player/events/player_events.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
+#include "player/tables/database.h"
+#include "services/adverts/ads_system.h"
+#include "services/analytics/tracking.h"
+#include "services/binder.h"
+#include "ui/ceremonies/video.h"
+#include "ui/hud/dungeon_hud.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(WelcomeBackPopup)
+
+using data::L;
+
+namespace {
+void trackVideoOffer(online::CountType type) {
+  if (const auto tracking = Service::Binder::System<Service::Tracking>)
+    tracking->IVICTA(data::AdCategory::DoubleEarnings, "DoubleEarnings", type);
+}
+}  // namespace
+
+std::string todaysHeadlines(double now) {
+  constexpr int days = 31, each = 3;
+  const int today = int(int64_t(fromUtc(localDate(now)) / 86400) % days);
+  std::string news;
+  for (int number = today * each + 1; number <= (today + 1) * each; ++number)
+    news += L("REWARD_WELCOME_BACK_TICKER_" + std::to_string(number)) + "  •  ";
+  return news;
+}
+
+void WelcomeBackPopup::enabled() { refreshAfter(GameLogic::playerEvents().PassiveProgress); }
+
+void WelcomeBackPopup::onPreShow() {
+  m_doubled = 0;
+  onRefresh();
+  m_youEarnedText->text = L("REWARD_WELCOME_BACK_TITLE");
+  offer(isVideoAvailable() && m_coins > 0);
+  if (m_canDouble) trackVideoOffer(online::CountType::Impression);
+  const std::string news = todaysHeadlines(clock().utc);
+  m_ticker->text = news + news + news;
+  m_ticker->object().rect->aside = {};
+  const auto fighter = GameLogic::activeMonster();
+  const auto* look =
+      fighter ? Binder::ArtResources->MonsterPortraits.GetResource(fighter->MonsterInstanceData->Id())
+              : nullptr;
+  if (look) Monster->sprite = look->Portrait;
+}
+
+namespace {
+// Whether `kills` has reached the district's limit for defenders that are beaten while the player is away.
+bool hasReachedOfflineLimit(int kills) {
+  const auto* tier = GameLogic::database<data::DistrictSoftCurrencyDatabase>().GetTierForLevel(
+      GameLogic::player().progress.getCurrentFloor());
+  return tier && float(kills) >= tier->m_offlineMaxEnemyKills;
+}
+}  // namespace
+
+// Updates the amounts. Offline earnings grow while the popup is open if the player leaves the app and comes
+// back.
+void WelcomeBackPopup::onRefresh() {
+  const auto& earned = GameLogic::player().shop.UnshownEarnings;
+  m_coins = earned.PassiveCoinReward + m_doubled;
+  m_detail->text = L(hasReachedOfflineLimit(earned.NumMinionKills) ? "REWARD_WELCOME_BACK_ALL"
+                                                                   : "REWARD_WELCOME_BACK_ENEMIES",
+                     data::NumberToString(earned.NumMinionKills, 0));
+  m_rewardQuantity->text = "<img=coins/> +" + data::FormatCurrency(m_coins);
+}
+
+void WelcomeBackPopup::offer(bool canDoubleForVideo) {
+  m_canDouble = canDoubleForVideo;
+  m_doubleText->text = L(canDoubleForVideo ? "REWARD_WELCOME_BACK_IVI_WATCH" : "UI_PROMPT_COLLECT");
+  m_cancelDoubleEarningsButton->setActive(canDoubleForVideo);
+}
+
+void WelcomeBackPopup::OnGetDoubleEarnings() {
+  if (!m_canDouble) return _Close();
+  if (!m_doubling.running()) start(m_doubling, doubleEarningsForVideo());
+}
+
+Routine<> WelcomeBackPopup::doubleEarningsForVideo() {
+  trackVideoOffer(online::CountType::Click);
+  if (!co_await watchVideo(data::AdCategory::DoubleEarnings)) co_return co_await closeWhenOnTop();
+  trackVideoOffer(online::CountType::Conversion);
+  Service::Binder::System<Service::AdsSystem>->ResetOffer(data::AdCategory::DoubleEarnings);
+  m_youEarnedText->text = L("REWARD_WELCOME_BACK_DOUBLED");
+  m_doubled = GameLogic::player().shop.UnshownEarnings.PassiveCoinReward;
+  onRefresh();
+  offer(false);
+  object().findHere<Animator>()->play("ShowDoubleEarnings");
+  GameLogic::CmdClaimPassiveRewardsAgain();
+  GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
+}
+
+// Moves the line of news to the left.
+void WelcomeBackPopup::update() {
+  constexpr float speed = 170;
+  // m_ticker contains its text three times, so that it can jump back by one text without a visible gap.
+  const float once = m_ticker->sizeWithoutWrapping().x / 3;
+  float& x = m_ticker->object().rect->aside.x;
+  x = std::fmod(x - speed * float(clock().unscaledDelta), once);
+}
+
+// Shows how the coins fly to the HUD. The player owns them already.
+void WelcomeBackPopup::onCleanup() {
+  m_doubling.stop();
+  if (Binder::DungeonHud)
+    Binder::DungeonHud->flyToHud(data::ResourceType::Coin, m_coins,
+                                 rectInViewport(m_rewardQuantity->object()).centre(), true);
+  GameLogic::player().shop.UnshownEarnings = {};
+}
+}  // namespace PlayerView
