@@ -28,8 +28,9 @@ namespace App {
 DEFINE_COMPONENT(AppContext)
 
 void AppContext::created() {
-  m_crashKey = Binder::EventBus.LoadStepReached.connect(
-      [](LoadStep step) { platform::SetKeyValue("LoadStep", std::string(nameOf(step))); });
+  m_crashKey = Binder::EventBus.LoadStepReached.connect([](LoadStep step) {
+    platform::ZQTLogger::CrashReport::SetKeyValue("LoadStep", std::string(nameOf(step)));
+  });
   Binder::AppContext = this;
   SceneObject& root = scene().root();
   Binder::PersistentObjectRootTm = root.addChild("PersistentObjectRoot");

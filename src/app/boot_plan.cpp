@@ -2,7 +2,7 @@
 
 #include "ai/ai_context.h"
 #include "core/root/binder.h"
-#include "devtools/developer_tools.h"
+#include "devtools/cheat_console.h"
 #include "engine/content/resources.h"
 #include "fight/boot/game_logic_context.h"
 #include "fight/boot/server_steps.h"
@@ -65,7 +65,7 @@ Context& createPlayerViewLayer(SceneObject& root) {
   plan.systems.push_back(addScreen<PlayerView::TapMark, "Prefabs/UI/TapMark">);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::TutorialSystem>>);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<Tutorial::TutorialManager>>);
-  plan.systems.push_back(DebugView::makeDeveloperToolsIfEnabled);
+  plan.systems.push_back(DebugView::makeCheatConsoleIfEnabled);
   return root.addChild("PlayerViewContext").add<PlayerView::PlayerViewContext>(std::move(plan));
 }
 }  // namespace

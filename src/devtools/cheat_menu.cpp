@@ -1,7 +1,7 @@
 #include "devtools/cheat_menu.h"
 
+#include "devtools/cheat_console.h"
 #include "devtools/commands.h"
-#include "devtools/developer_tools.h"
 #include "engine/content/call.h"
 #include "fight/phases/time_system.h"
 #include "player/binder.h"
@@ -86,10 +86,10 @@ void CheatPopupContent::fillCell(SceneObject& cell, const Row& row) {
   cell.findDescendant("Line")->findHere<SmartText>()->text = row.line;
 }
 
-// Runs a cheat. DeveloperTools runs those that close the menu, because the menu's own routines end with it.
+// Runs a cheat. CheatConsole runs those that close the menu, because the menu's own routines end with it.
 void CheatPopupContent::press(int row) {
   const Row& pressed = m_rows[size_t(row)];
-  const auto& tools = PlayerView::Binder::System<DeveloperTools>;
+  const auto& tools = PlayerView::Binder::System<CheatConsole>;
   pressed.closes&& tools ? tools->closeMenusAndRun(pressed.line) : runLine(pressed.line);
 }
 

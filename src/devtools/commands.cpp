@@ -14,7 +14,7 @@
 #include "player/binder.h"
 #include "player/commands/execute.h"
 #include "player/game_state.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/player.h"
 #include "player/profile/remote_profile.h"
 
@@ -90,8 +90,8 @@ Routine<> runAndExpectRefusal(Ref<Script>, ScriptLine line) {
 
 // Returns as JSON the player's rank and score in each hunt that is running or still has a reward for him.
 std::string huntRanksAsJson() {
-  auto hunts = GameLogic::huntsWithUnclaimedReward();
-  if (const auto running = GameLogic::GetActiveBossHuntEvent()) hunts.push_back(running);
+  auto hunts = GameLogic::BossHuntEventUtils::huntsWithUnclaimedReward();
+  if (const auto running = GameLogic::BossHuntEventUtils::GetActiveBossHuntEvent()) hunts.push_back(running);
   Json::List places;
   for (auto& hunt : hunts) {
     const auto& [rows, partition, own] = hunt->LeaderboardState;

@@ -14,8 +14,8 @@
 #include "player/missions/missions.h"
 #include "player/monsters/monsters.h"
 #include "player/monsters/summons.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/hero_stats.h"
-#include "player/profile/hunts.h"
 #include "player/profile/player.h"
 #include "player/profile/road_map.h"
 #include "player/tables/database.h"
@@ -181,7 +181,7 @@ bool wantsMissions() {
 }
 // Whether the bot joins a hunt. Until its first prestige, the bot plays only the story.
 bool wantsToJoinHunt() {
-  const auto hunt = GetActiveBossHuntEvent();
+  const auto hunt = BossHuntEventUtils::GetActiveBossHuntEvent();
   return isUnlocked(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() &&
          !player().squad.BerserkActive && player().progress.PrestigeLevel > 0 &&
          hunt->UserState.State == online::EventParticipationState::Unentered;

@@ -55,7 +55,7 @@ Routine<> CmdCheatOffer(Ref<Script>, ScriptLine line) {
     ofOld->EnableOffer(line.words[1]);
     co_return;
   }
-  const auto all = App::LocateOffers();
+  const auto all = App::OfferLocator::LocateOffers();
   const auto offer = std::ranges::find(all, line.word(1, "an offer"), &App::Offer::Id);
   if (offer == all.end())
     throw std::runtime_error("there is no offer '" + line.words[1] + "' for this player now");

@@ -1,18 +1,14 @@
-// The arrival of a boss, the start of the fight, and the player's retreat from it.
+// The start of a boss fight, and the player's retreat from it.
 #include "fight/dungeon/boss_fight.h"
 
-#include <algorithm>
-
-#include "data/characters/monsters.h"
 #include "fight/characters/physics_body.h"
 #include "fight/events/skill_events.h"
-#include "fight/squad/boss_fight_places.h"
 #include "fight/squad/switch_character.h"
+#include "flow/boss_intro_timeline.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "player/commands/resources.h"
 #include "player/profile/districts.h"
-#include "player/tables/database.h"
 #include "ui/menus/menu_system.h"
 #include "view/room/boss_fight_ending.h"
 #include "view/room/boss_fight_geometry.h"
@@ -23,8 +19,6 @@ using namespace GameLogic;
 namespace {
 // Seconds that the camera shakes before a boss comes. The jingle has its heavy blow after this time.
 constexpr double tremor = 1.1;
-// Seconds from the start of the cutscene until the boss has landed. A tap cannot end the cutscene earlier.
-constexpr double stands = 1.1;
 
 // Lets the squad pose for the player while the ground shakes.
 void showSquadBeforeBossComes() {
@@ -51,30 +45,6 @@ void showSquadBeforeBossComes() {
   cameras.object().findHere<BossFightEnding>()->showSquad(toCamera, tremor);
 }
 
-// Returns how many metres the squad stands before its places at first. Grown monsters run up to the boss.
-float runUpToBoss(const Squad& squad) {
-  constexpr float longest = 1.5f, most = 0.8f;
-  int tier = 1;
-  for (auto& member : squad.CharacterInstances) tier = std::max(tier, member->EvoLevel());
-  return longest * std::min(database<data::MonsterEvoDatabase>().GetNormalisedEvo(tier), most);
-}
-
-// Places the squad round the boss, and turns everybody to the boss.
-void placeSquad(const CharacterInstance& boss) {
-  const Squad& squad = player().squad;
-  const float runUp = runUpToBoss(squad);
-  const auto place = [&](CharacterInstance& member) {
-    SceneObject& body = member.PhysicsBody->object();
-    const Vector3 goal = placeAgainstBoss(member, boss);
-    const Vector3 start = goal + groundDirection(boss.position(), goal) * runUp;
-    body.setPosition(nearestWalkablePoint(body.scene(), start));
-    body.setRotation(Quaternion::looking(groundDirection(body.position(), boss.position())));
-    CmdSetCharacterTarget(member, {});  // forget where the player sent this monster before the boss came
-  };
-  place(*squad.ActiveCharacter());
-  for (auto& member : squad.CharacterInstances) place(*member);
-}
-
 // Whether the player can see the boss arrive. CanTransition() is not enough: it can be true while a sliding
 // panel is open.
 bool streetIsInSight() {
@@ -93,43 +63,6 @@ void gatherSquadBehindLeader(Quaternion facing) {
     SceneObject& body = member->PhysicsBody->object();
     body.setPosition(body.position() + behind);
     turnAtOnce(member, facing);
-  }
-}
-
-// Brings the boss into the street. Shows the boss in a cutscene; during a frenzy, two jaws snap shut instead.
-Routine<> TransitionSystem::DoBossIntro() {
-  const bool rages = player().squad.BerserkActive;
-  if (rages) co_await berserkTransition().ShowAndWait(true);
-  GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
-  stageScreen().announceBoss(activeRun()->BossId, rages);
-  if (rages)
-    camera().ApplyMood(RoomCamera::frenzyMood);  // again: a boss fight keeps the boss's own light
-  else
-    camera().PushBossMoodTransition(activeRun()->BossId);
-  if (const auto boss = getFirstAliveBoss()) {
-    // Turn the boss to the south, where the camera of the fight stands.
-    constexpr Vector3 ahead{0, 0, -1};
-    CmdSetCharacterVelocityAndFacing(*boss, {}, ahead);
-    boss->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
-    // Some bosses carry the camera of their entrance. If they turned smoothly, it would swing through houses.
-    if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(boss))
-      view->turnAtOnce(ahead);
-    flowEvents().ShowBossArena(boss->position());
-    boss->PhysicsBody->object().setPosition(placeOfBoss(*boss, boss->position(), ahead.z));
-    BasicTimelineController scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
-    placeSquad(*boss);
-    berserkTransition().Hide();
-    camera().VirtualCameraController->InitialiseBossFightTargets();
-    if (rages) {
-      // Cut to the new view at once, or the player would see the camera fly through houses.
-      camera().VirtualCameraController->m_viewrigBrain->cutToLiveCamera();
-      co_return;
-    }
-    scene.hideAllCharacters();
-    scene.SetCharacter("Boss", boss);
-    const Wait ends = scene.play();
-    co_await skippableByTap(ends, stands);
-    if (!ends.done()) stageScreen().endBossBanner();
   }
 }
 
@@ -154,7 +87,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
   healAndReviveSquad();  // heals the leader, too
   skillEvents().SkillCooldownsReset();
   if (!player().squad.BerserkActive) co_await seconds(tremor);
-  co_await DoBossIntro();
+  co_await BossIntroTimeline::DoBossIntro();
   scene.release();
   counters.release();
   flowEvents().BossIntroCompleted();

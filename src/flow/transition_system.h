@@ -78,7 +78,6 @@ class TransitionSystem : public Component {
 
   // ---- Defined in boss_fight.cpp
   Routine<> bossStartRoutine();
-  Routine<> DoBossIntro();
   Routine<> bossFightRoutine();
   Routine<> BossForfeitRoutine();
 

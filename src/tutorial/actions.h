@@ -266,4 +266,8 @@ Routine<> perform(WaitForBossHealthAction, Lesson);
 Routine<> perform(WaitForBossChestAnimationCompleteAction, Lesson);
 Routine<> perform(WaitForTaskPanelBossChests, Lesson);
 Routine<> perform(WaitForTransitionStepAction, Lesson);
+
+// A step that takes no time.
+template <class Action>
+concept AInstantAction = std::is_void_v<decltype(perform(std::declval<const Action&>(), Lesson()))>;
 }  // namespace Tutorial

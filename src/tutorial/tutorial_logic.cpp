@@ -167,7 +167,7 @@ Routine<> TutorialLogic::play() {
     std::optional<Routine<>> takesTime;
     std::visit(
         [&]<class Action>(const Action& action) {
-          if constexpr (std::is_void_v<decltype(perform(action, self))>)
+          if constexpr (AInstantAction<Action>)
             perform(action, self);
           else
             takesTime = perform(action, self);

@@ -24,7 +24,7 @@ struct Binder {
   // This object pool and those below are kept when the game restarts within the program.
   static inline TypedObjectPool<class CharacterView, data::CharacterPrefab>* CharacterViewPool = nullptr;
   static inline TypedObjectPool<class PoolableParticleSystem, std::string>* ParticleEffectPool = nullptr;
-  static inline ObjectPool<class PoolableAudioSource>* AudioSourcePool = nullptr;
+  static inline ObjectPool<class PoolableAudioSource>* PersistentAudioSourcePool = nullptr;
   static inline ObjectPool<class HpIndicator>* HpIndicatorPool = nullptr;
   static inline ObjectPool<class CombatTextIngame>* CombatTextPoolIngame = nullptr;
 };

@@ -1,8 +1,8 @@
 #include "view/events.h"
 
 namespace PlayerView {
-ViewEvents& viewEvents() {
-  static ViewEvents events;
+EventBus& viewEvents() {
+  static EventBus events;
   return events;
 }
 }  // namespace PlayerView

@@ -9,7 +9,7 @@ enum class MenuContentType : int;
 }
 
 namespace PlayerView {
-// Moments in the animations of monsters and pets. ViewEvents::AnimationEvent reports them.
+// Moments in the animations of monsters and pets. EventBus::AnimationEvent reports them.
 ENUM(AnimationEventIdentifier, MonsterDeathFinished, MonsterEnterStarted, MonsterEnterLanded,
      MonsterEnterEnded, MonsterExitStarted, MonsterExitEnded, MonsterFootStep, MonsterDamageShake,
      MonsterSummon, PetDeathFinished, PetEnterStarted, PetEnterLanded, PetEnterEnded, PetExitStarted,
@@ -30,7 +30,7 @@ constexpr bool isSlidingPanel(data::MenuType type) {
 }
 
 // Events about what the player sees, such as menus, cutscenes and loading.
-struct ViewEvents {
+struct EventBus {
   Event<AnimationEventIdentifier> AnimationEvent;
 
   Event<const MenuPlace&> MenuShowStarted;  // a menu starts to open
@@ -46,5 +46,5 @@ struct ViewEvents {
   // Between these two events, only those characters of the fight are shown that play in the cutscene.
   Event<> CutsceneStarted, CutsceneEnded;
 };
-ViewEvents& viewEvents();
+EventBus& viewEvents();
 }  // namespace PlayerView

@@ -5,14 +5,14 @@
 namespace DebugView {
 namespace {
 TEST(SupportToolTest, InvalidPlayerIdsAreRefused) {
-  EXPECT_EQ(readIds("17, 42\n5.6-7"), (std::vector<int64_t>{17, 42, 5, 6, 7}));
-  EXPECT_TRUE(readIds(" , ").empty());
+  EXPECT_EQ(CSToolGeneralPanel::readIds("17, 42\n5.6-7"), (std::vector<int64_t>{17, 42, 5, 6, 7}));
+  EXPECT_TRUE(CSToolGeneralPanel::readIds(" , ").empty());
   for (const char* slip : {"17, 4z", "0", "x", "99999999999999999999"})
-    EXPECT_ANY_THROW(readIds(slip)) << slip;
+    EXPECT_ANY_THROW(CSToolGeneralPanel::readIds(slip)) << slip;
 }
 
 TEST(GiftTest, TheSupportFormCreatesOnlyValidGifts) {
-  GiftForm form;
+  CSToolRewardPanel form;
   form.written[1] = "250";
   form.parts = {"moth Rare 2", "dino Common 0", "dino Epic 1"};
   const auto packet = form.packetFor(7);
@@ -42,7 +42,7 @@ TEST(GiftTest, GiftTemplatesAreSavedAndAddedToAForm) {
   const auto kept = readTemplates();
   ASSERT_EQ(kept.size(), 2u);
   EXPECT_EQ(kept.front().TemplateName, "again");
-  GiftForm form = formFromTemplate(kept.back());
+  CSToolRewardPanel form = formFromTemplate(kept.back());
   addTemplateToForm(form, kept.back());
   EXPECT_EQ(form.written[1], "10");
   EXPECT_EQ(form.packetFor(7).Rewards.size(), 3u);

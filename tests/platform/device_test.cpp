@@ -177,8 +177,8 @@ TEST_F(Device, CrashLogHasTheStackTraceAndTheLastErrors) {
   if (child == 0) {
     std::freopen("/dev/null", "w", stderr);
     startCrashLog(folder / "crashes.log");
-    SetKeyValue("LoadStep", "CreatePlayer");
-    SetKeyValue("LoadStep", "CreateCity");
+    ZQTLogger::CrashReport::SetKeyValue("LoadStep", "CreatePlayer");
+    ZQTLogger::CrashReport::SetKeyValue("LoadStep", "CreateCity");
     logWarning("the bridge is gone");
     logError("a district is missing");
     logWarning("the tower leans");

@@ -275,15 +275,15 @@ TEST_F(MenuScreens, ShownCoinRewardsFollowTheActiveMonster) {
     player.squad.ActiveCharacterIndex = fighter;
     GameLogic::combatEvents().PlayerActiveCharacterSwitched(player.squad.ActiveCharacter());
     pass(2);
-    const std::string coins =
-        data::NumberToString(MakeMissionVisualInformationList("mission_coins").front().quantity, 0, true);
+    const std::string coins = data::NumberToString(
+        MissionUtils::MakeMissionVisualInformationList("mission_coins").front().quantity, 0, true);
     EXPECT_EQ((*row)->RewardsRoot->findWithin<IconWithText>()->Text->text, coins);
     for (auto& text : {words, page->m_rewardItem}) EXPECT_EQ(text->text, "Coins x" + coins);
     promised.insert(coins);
   }
   EXPECT_EQ(promised.size(), 2);
   player.progress.Rank = GameLogic::database<data::PlayerLevelDatabase>().Levels();
-  EXPECT_FALSE(MakeMissionVisualInformationList("mission_xp_3").front().isExperience)
+  EXPECT_FALSE(MissionUtils::MakeMissionVisualInformationList("mission_xp_3").front().isExperience)
       << "at the highest rank, experience is paid in gems";
 }
 
@@ -294,7 +294,7 @@ TEST_F(MenuScreens, AVideoPaysItsGiftOrAFewCoinsIfThePlayerLeavesItEarly) {
     const double before = coins();
     openGameBonusPopup(data::AdCategory::SingleRewardBonus, gift.RewardID, "");
     settled();
-    dynamic_cast<GameBonusContent&>(*menus->topmostActiveMenu()->activeContentObject()).accept();
+    dynamic_cast<AGameBonusPopupContent&>(*menus->topmostActiveMenu()->activeContentObject()).accept();
     settled();
     platform::clipPlayer().end(watches);
     settled();
@@ -533,7 +533,7 @@ TEST_F(MenuScreens, AnOfferInALetterEndsWhenItIsBought) {
     sale.IsPurchased = isBought;
     servers.server.News.RefreshInbox({.OfferInbox = std::vector{sale}});
     pass(5);
-    EXPECT_EQ(std::ranges::count(App::LocateOffers(), "sale", &App::Offer::Id), !isBought);
+    EXPECT_EQ(std::ranges::count(App::OfferLocator::LocateOffers(), "sale", &App::Offer::Id), !isBought);
   }
 }
 

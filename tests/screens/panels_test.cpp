@@ -131,20 +131,20 @@ TEST_F(PanelTest, TheListOfPerksEndsWithTheFirstLockedOne) {
 }
 
 TEST_F(PanelTest, ASquadLevelGivesThePromisedBonus) {
-  SquadStatCell& cell = *squad().MainCell;
+  ItemCell& cell = *squad().MainCell;
   const auto read = [](const Ref<SmartText>& text) {
     return std::stoi(text->text.substr(text->text.find('+')));
   };
   for (int level = 0, promised = 0; level < 40; ++level) {
     player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, level);
-    cell.Refresh();
+    cell.refresh();
     EXPECT_EQ(read(cell.PowerBonus), promised) << level;
     promised = read(cell.PowerBonus) + read(cell.Gain);
   }
 }
 
 TEST_F(PanelTest, LargeSquadBonusesAreFactorsAndGrowAsPromised) {
-  SquadStatCell& cell = *squad().MainCell;
+  ItemCell& cell = *squad().MainCell;
   const auto read = [](const std::string& text) {
     std::string digits;
     std::ranges::copy_if(text, std::back_inserter(digits), [](unsigned char c) { return std::isdigit(c); });
@@ -152,7 +152,7 @@ TEST_F(PanelTest, LargeSquadBonusesAreFactorsAndGrowAsPromised) {
   };
   for (int level = 130, promised = 0; level < 170; ++level) {
     player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, level);
-    cell.Refresh();
+    cell.refresh();
     const std::string& now = cell.PowerBonus->text;
     EXPECT_TRUE(now.starts_with("x")) << now;
     if (promised) EXPECT_EQ(read(now), promised) << level;

@@ -66,7 +66,7 @@ struct ShelfTest : testing::Test, MenuFight {
 
 TEST_F(ShelfTest, ATapOnTheGoodsWorksLikeOneOnThePrice) {
   putOut({item("fomo_frenzy", "fomo_small"), item("fomo_perks", "fomo_medium", true)});
-  openAbove(menus::Store{.tab = menus::Store::Goods});
+  openAbove(menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX});
   settled();
   const auto places = menus->topmostActiveMenu()->object().findAllWithin<FomoStoreItem>();
   const auto asksAfterATapOn = [&](SceneObject& picture) {
@@ -88,7 +88,7 @@ TEST_F(ShelfTest, TheShopShowsTheServersGoods) {
   };
   const std::string small = priceOf("fomo_small"), medium = priceOf("fomo_medium");
   putOut({potions, energy});
-  openAbove(menus::Store{.tab = menus::Store::Goods});
+  openAbove(menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX});
   settled();
   EXPECT_EQ(shelf(), small + medium);
   putOut({energy, parts, potions, potions, sold});
@@ -108,7 +108,7 @@ TEST_F(ShelfTest, TheAmountOfCoinsOnTheShelfDependsOnTheLeader) {
   monster("dino");
   monster("pig");
   putOut({item("fomo_coins", "fomo_small")});
-  openAbove(menus::Store{.tab = menus::Store::Goods});
+  openAbove(menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX});
   settled();
   const auto& coins = menus->topmostActiveMenu()->object().findWithin<FomoStoreItem>()->m_quantityText->text;
   const std::string ofDino = coins;
@@ -136,7 +136,7 @@ TEST_F(ShelfTest, TheQuestionBeforeAPurchaseClosesWhenItsGoodsAreGone) {
   for (const std::function<void()>& goodsChange :
        {std::function<void()>(next), std::function<void()>(isDue)}) {
     putOut({item("fomo_frenzy", "fomo_small")});
-    openAbove(menus::Store{.tab = menus::Store::Goods});
+    openAbove(menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX});
     settled();
     const Vector2 price =
         rectInViewport(*menus->topmostActiveMenu()->object().findWithin<FomoStoreItem>()->Price).centre();
@@ -160,7 +160,7 @@ TEST_F(ShelfTest, AnOffersPriceFollowsTheSale) {
       R"({"version":1,"products":[{"identifier":"offer_gems","category":"offer","description":"",)"
       R"("consumable":true,"defaultPurchasing":"regular","purchaseInformation":)"
       R"([{"name":"regular","GooglePlay":"offer_gems"},{"name":"sale","GooglePlay":"offer_truck"}]}]})")));
-  const auto all = App::LocateOffers();
+  const auto all = App::OfferLocator::LocateOffers();
   const auto offer = std::ranges::find_if(all, [](auto& one) { return one->ProductId == "offer_gems"; });
   catalogue->TryGetProduct("offer_gems")->Sale = "sale";
   openAbove(menus::LimitedTimeOffer{.offer = *offer, .OfferContext = "icon"});

@@ -70,45 +70,48 @@ TEST(Summons, TheLampsSayHowNearAJackpotIs) {
 TEST_F(StoreTest, TheStoreOpensAtTheRequestedTabOrWhereSomethingIsFree) {
   player.progress.CompletedTutorials = {"Gacha 3"};
   player.shop.NextGachaTimeStamp = -1;
-  EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::Summons);
+  EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::CONTENT_TAB_GACHA_INDEX);
   close();
-  EXPECT_EQ(open({.tab = menus::Store::Goods}).ActiveTabIndex(), menus::Store::Goods);
+  EXPECT_EQ(open({.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX}).ActiveTabIndex(),
+            menus::Store::CONTENT_TAB_VENDOR_INDEX);
   close();
-  menus->TutorialTabOverride = menus::Store::Summons;
-  EXPECT_EQ(open({.tab = menus::Store::Goods}).ActiveTabIndex(), menus::Store::Summons);
+  menus->TutorialTabOverride = menus::Store::CONTENT_TAB_GACHA_INDEX;
+  EXPECT_EQ(open({.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX}).ActiveTabIndex(),
+            menus::Store::CONTENT_TAB_GACHA_INDEX);
   EXPECT_EQ(menus->TutorialTabOverride, -1);
   close();
   player.shop.NextGachaTimeStamp = 1e12;
-  EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::Goods);
+  EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::CONTENT_TAB_VENDOR_INDEX);
   EXPECT_EQ(player.tracking.PerSessionShopOpenings, 4);
   EXPECT_EQ(player.tracking.OpenVendorTimestamps.size(), 4);
   close();
   GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType::StoreIVI);
-  EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::Summons)
+  EXPECT_EQ(open({}).ActiveTabIndex(), menus::Store::CONTENT_TAB_GACHA_INDEX)
       << "while the shop is locked, the store opens at the summons";
 }
 
 TEST_F(StoreTest, ATapOnTheGemsOpensTheStoreAndThenExplainsThem) {
-  VendorPopupContent& store = open({.tab = menus::Store::Summons});
+  VendorPopupContent& store = open({.tab = menus::Store::CONTENT_TAB_GACHA_INDEX});
   store._ShowGoods();
-  EXPECT_EQ(store.ActiveTabIndex(), menus::Store::Goods);
+  EXPECT_EQ(store.ActiveTabIndex(), menus::Store::CONTENT_TAB_VENDOR_INDEX);
   store._ShowGoods();
   frames(20);
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
   close();
 
   GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType::StoreIVI);
-  store.setActiveContentTabIndex(menus::Store::Summons);
+  store.setActiveContentTabIndex(menus::Store::CONTENT_TAB_GACHA_INDEX);
   store._ShowGoods();
   frames(20);
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu)
       << "while the shop is locked, a tooltip explains gems";
-  EXPECT_EQ(store.ActiveTabIndex(), menus::Store::Summons);
+  EXPECT_EQ(store.ActiveTabIndex(), menus::Store::CONTENT_TAB_GACHA_INDEX);
 }
 
 TEST_F(StoreTest, ATapOnLockedSummonsSaysWhereTheyUnlock) {
   GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType::Gacha10);
-  const auto machine = open({.tab = menus::Store::Summons}).object().findWithin<GachaStoreContent>();
+  const auto machine =
+      open({.tab = menus::Store::CONTENT_TAB_GACHA_INDEX}).object().findWithin<GachaStoreContent>();
   machine->m_multiGachaButton->onClickRefused();
   frames(20);
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
@@ -117,7 +120,8 @@ TEST_F(StoreTest, ATapOnLockedSummonsSaysWhereTheyUnlock) {
 TEST_F(StoreTest, NoSummonIsSoldToAPlayerWithAllMonsters) {
   player.shop.NextGachaTimeStamp = double(GameLogic::serverTime()) + 1000;
   const auto sells = [this] {
-    const auto machine = open({.tab = menus::Store::Summons}).object().findWithin<GachaStoreContent>();
+    const auto machine =
+        open({.tab = menus::Store::CONTENT_TAB_GACHA_INDEX}).object().findWithin<GachaStoreContent>();
     const bool one = machine->m_singleGachaButton->interactable;
     EXPECT_EQ(machine->m_multiGachaButton->interactable, one);
     const auto chances = machine->object().findWithin<GachaInfoPanel>();
@@ -179,7 +183,7 @@ TEST_F(StoreTest, EachOfSeveralSummonsGoesOnAtOneTap) {
 TEST_F(StoreTest, ClosingTheStoreRestoresTheMusic) {
   const auto audio = View::AudioSystem;
   room.MainBossSummoned = true;
-  open({.tab = menus::Store::Summons})._ShowGoods();
+  open({.tab = menus::Store::CONTENT_TAB_GACHA_INDEX})._ShowGoods();
   frames(1);
   EXPECT_EQ(audio->GetTargetMusic(), data::AudioSourceType::Music_Supplies_Loop);
   close();

@@ -570,7 +570,9 @@ TEST_F(PlayerComesBack, KeepsTheGoalsOfHisMissionsAfterADownload) {
 }
 
 TEST_F(PlayerComesBack, IsNotOfferedAgainWhatHeBoughtOnAnotherDevice) {
-  const auto isOffered = [] { return std::ranges::count(App::LocateOffers(), "gems", &App::Offer::Id) > 0; };
+  const auto isOffered = [] {
+    return std::ranges::count(App::OfferLocator::LocateOffers(), "gems", &App::Offer::Id) > 0;
+  };
   ASSERT_TRUE(isOffered());
   run(CmdRequestPaidGoods("gems"));
   begin();

@@ -16,7 +16,7 @@
 #include "player/prestige/prestige.h"
 #include "player/prestige/prestige_buffs.h"
 #include "player/prestige/prestige_command.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "returning_player.h"
 #include "server/database.h"
 
@@ -103,7 +103,7 @@ TEST_F(ShownPrices, AreTheSameInGameAndServer) {
   const online::UserFOMOStateData shelf = me().shop.FOMOState;
   for (auto& item : shelf.StoreItems) buy(item.RewardId, CmdBuyFromShelf(shelf.SetID, item.SlotIndex));
 
-  const int hunt = GetActiveBossHuntEvent()->Data.EventID;
+  const int hunt = BossHuntEventUtils::GetActiveBossHuntEvent()->Data.EventID;
   run(ask(online::requests::JoinBossHunt{hunt}));
   begin();
   me().EventIdForProfileData = hunt;

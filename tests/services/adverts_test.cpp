@@ -98,12 +98,12 @@ TEST(Advertising, ReturnsTheBestResponseOfAllProviders) {
 }
 
 TEST(Advertising, CategoriesMatchTheirPlacementsAndTypes) {
-  EXPECT_EQ(GetPlacement(AdCategory::DoubleEarnings), AdPlacement::In_Game_IVI);
-  EXPECT_EQ(GetPlacement(AdCategory::RewardMultiplier), AdPlacement::DefaultRewardedVideo);
+  EXPECT_EQ(AdEnumExtentions::GetPlacement(AdCategory::DoubleEarnings), AdPlacement::In_Game_IVI);
+  EXPECT_EQ(AdEnumExtentions::GetPlacement(AdCategory::RewardMultiplier), AdPlacement::DefaultRewardedVideo);
   for (auto category : {AdCategory::Store, AdCategory::SingleRewardBonus, AdCategory::BundleRewardBonus})
-    EXPECT_EQ(GetAdCategory(GetIVIType(category)), category);
-  EXPECT_EQ(GetAdCategory(online::requests::IVIType::DoubleEarnings), AdCategory::None);
-  EXPECT_EQ(GetAdCategory(online::requests::IVIType::Unknown), AdCategory::None);
+    EXPECT_EQ(AdEnumExtentions::GetAdCategory(AdEnumExtentions::GetIVIType(category)), category);
+  EXPECT_EQ(AdEnumExtentions::GetAdCategory(online::requests::IVIType::DoubleEarnings), AdCategory::None);
+  EXPECT_EQ(AdEnumExtentions::GetAdCategory(online::requests::IVIType::Unknown), AdCategory::None);
 }
 
 struct Presents : testing::Test, Profile {

@@ -7,7 +7,7 @@
 #include "data/world/maps.h"
 #include "engine/device/application.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "platform/phone/statistics.h"
+#include "platform/phone/analytics_provider.h"
 #include "platform/storage/key_value_storage.h"
 #include "player/commands/resources.h"
 #include "player/events/collection_events.h"
@@ -32,32 +32,32 @@ struct Heard {
 };
 
 struct Statistics : testing::Test, Profile {
-  struct Listener : platform::StatisticsService {
+  struct Listener : platform::AnalyticsProvider {
     explicit Listener(Statistics& t) : test(t) {}
-    bool send(const std::string& event, double, const Json& attributes) override {
+    bool Send(const std::string& event, double, const Json& attributes) override {
       if (test.notReady-- > 0) return false;
       test.heard.push_back({event, attributes});
       return true;
     }
     Statistics& test;
   };
-  struct Broken : platform::StatisticsService {
-    bool send(const std::string&, double, const Json&) override { throw std::runtime_error("broken"); }
-    void pauseSession() override { throw std::runtime_error("broken"); }
+  struct Broken : platform::AnalyticsProvider {
+    bool Send(const std::string&, double, const Json&) override { throw std::runtime_error("broken"); }
+    void PauseSession() override { throw std::runtime_error("broken"); }
   };
 
   TestHome home;
-  std::vector<std::unique_ptr<platform::StatisticsService>> before;
+  std::vector<std::unique_ptr<platform::AnalyticsProvider>> before;
   std::vector<Heard> heard;
   int notReady = 0;
 
   Statistics() {
-    before.swap(platform::statisticsServices());
-    platform::statisticsServices().push_back(nullptr);
-    platform::statisticsServices().push_back(std::make_unique<Listener>(*this));
+    before.swap(platform::analyticsProviders());
+    platform::analyticsProviders().push_back(nullptr);
+    platform::analyticsProviders().push_back(std::make_unique<Listener>(*this));
     startAnalytics(scene.root());
   }
-  ~Statistics() override { before.swap(platform::statisticsServices()); }
+  ~Statistics() override { before.swap(platform::analyticsProviders()); }
 
   std::string names() {
     std::string all;
@@ -81,7 +81,7 @@ struct Statistics : testing::Test, Profile {
 }  // namespace
 
 TEST_F(Statistics, AServiceThatFailsDoesNotStopTheOthers) {
-  auto& services = platform::statisticsServices();
+  auto& services = platform::analyticsProviders();
   services.insert(services.begin(), std::make_unique<Broken>());
   boot();
   away(1);
@@ -148,7 +148,8 @@ TEST_F(Statistics, EventsCanLeaveOutTheAttributesOfThePlayer) {
 
 TEST_F(Statistics, CallsToActionAreCountedForThePlayerAndTheSession) {
   const auto call = [&](online::CountType type) {
-    GenerateCTAEvent({.name = "kwx:id", .category = "IAP", .placement = FlowPlacement::Menus}, type);
+    CTAAnalytics::GenerateCTAEvent({.name = "kwx:id", .category = "IAP", .placement = FlowPlacement::Menus},
+                                   type);
     return last()["ImpressionsThisSession"].text() + last()["ov:ImpressionCount"].text() +
            last()["ov:ConversionCount"].text();
   };

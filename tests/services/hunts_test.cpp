@@ -19,16 +19,17 @@
 #include "player/events/gameplay_events.h"
 #include "player/gameplay_holds.h"
 #include "player/prestige/prestige.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/districts.h"
 #include "player/profile/hero_stats.h"
-#include "player/profile/hunts.h"
 #include "player/profile/passive_treasure_gain_system.h"
 #include "player/tables/database.h"
 #include "services/binder.h"
 #include "services/hunts/boss_hunt_system.h"
 
 namespace {
-using App::GameLoadType, GameLogic::Binder, GameLogic::huntOf;
+using App::GameLoadType, GameLogic::Binder;
+namespace BossHuntEventUtils = GameLogic::BossHuntEventUtils;
 
 struct HuntingPlayer : ReturningPlayer {
   std::optional<GameLoadType> reset;
@@ -37,7 +38,7 @@ struct HuntingPlayer : ReturningPlayer {
   Ref<Service::BossHuntSystem> hunts;
 
   HuntingPlayer() {
-    while (!GameLogic::GetActiveBossHuntEvent()) {
+    while (!BossHuntEventUtils::GetActiveBossHuntEvent()) {
       utc += 86400;
       clock.utc = utc;
       startSystems();
@@ -75,24 +76,26 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
   EXPECT_EQ(reset, GameLoadType::SwitchToBossHunt);
   EXPECT_FALSE(me().IsInBossHunt()) << "the profile must change only with the hard reset";
-  const int hunt = GameLogic::GetActiveBossHuntEvent()->Data.EventID;
-  EXPECT_EQ(GameLogic::LastEventEntered(), hunt);
+  const int hunt = BossHuntEventUtils::GetActiveBossHuntEvent()->Data.EventID;
+  EXPECT_EQ(BossHuntEventUtils::LastEventEntered(), hunt);
 
   startSystems();
-  ASSERT_EQ(huntOf(me())->Data.EventID, hunt);
+  ASSERT_EQ(BossHuntEventUtils::huntOf(me())->Data.EventID, hunt);
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), 0);
   EXPECT_TRUE(GameLogic::BoostsEmpty(me()));
-  const auto& details = *GameLogic::detailsOf(*huntOf(me()));
+  const auto& details = *BossHuntEventUtils::detailsOf(*BossHuntEventUtils::huntOf(me()));
   for (auto& rule : details.m_modifierIds)
     EXPECT_EQ(Binder::SquadPerkSystem->getEventRuleEffectLevel(rule), 1) << rule;
-  EXPECT_EQ(GameLogic::huntBonusOf(me(), huntOf(me())->Data.CategoryId), &details);
-  EXPECT_FALSE(GameLogic::huntBonusOf(me(), "another family"));
+  EXPECT_EQ(BossHuntEventUtils::GetCategoryBonus(me(), BossHuntEventUtils::huntOf(me())->Data.CategoryId),
+            &details);
+  EXPECT_FALSE(BossHuntEventUtils::GetCategoryBonus(me(), "another family"));
 
   // When the player defeats his first boss, he reaches a milestone whose reward is a card that makes the
   // squad stronger.
   ask(online::requests::CompleteFloor{});
   pass();
-  const auto [reached, open] = GameLogic::countMilestonesForPlayerRank(*huntOf(me()), 1);
+  const auto [reached, open] =
+      BossHuntEventUtils::countMilestonesForPlayerRank(*BossHuntEventUtils::huntOf(me()), 1);
   EXPECT_EQ(reached, 1);
   EXPECT_EQ(open, 9);
   const auto card = GameLogic::execute(
@@ -116,7 +119,7 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
 
   // A hunt has no result while it runs.
   EXPECT_EQ(hunts->huntWithUnseenResult(), 0);
-  utc = double(GameLogic::GetBossHuntEventById(hunt)->Data.EndTime) + 60;
+  utc = double(BossHuntEventUtils::GetBossHuntEventById(hunt)->Data.EndTime) + 60;
   clock.utc = utc;
   startSystems();
   // The hunt must be returned until its result is marked as seen, even if the player has left the hunt
@@ -128,7 +131,7 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
 
 TEST_F(HuntingPlayer, MeetsTheGuestAtEachMilestoneButTheFirst) {
   const auto& cities = GameLogic::database<data::BossHuntCitiesDatabase>();
-  const auto milestones = GameLogic::milestonesOf(*GameLogic::GetActiveBossHuntEvent());
+  const auto milestones = BossHuntEventUtils::milestonesOf(*BossHuntEventUtils::GetActiveBossHuntEvent());
   ASSERT_GT(milestones.size(), 1);
   for (auto& milestone : milestones | std::views::drop(1))
     EXPECT_TRUE(cities.IsCityBossDistrict(milestone.bosses - 1)) << milestone.bosses;
@@ -139,7 +142,7 @@ TEST_F(HuntingPlayer, NeverMeetsTheSameBossTwiceInARow) {
   startSystems();
   for (auto& monster : GameLogic::database<data::MonsterDatabase>()) {
     const std::string guest(monster.m_id);
-    huntOf(me())->Data.MonsterId = guest;
+    BossHuntEventUtils::huntOf(me())->Data.MonsterId = guest;
     std::string last;
     for (int district = 0; district < 70; ++district) {
       const std::string boss = GameLogic::getBossIdForDistrict(me(), district);
@@ -152,7 +155,7 @@ TEST_F(HuntingPlayer, NeverMeetsTheSameBossTwiceInARow) {
 TEST_F(HuntingPlayer, SeesTheStreetsOfTheHuntInAllItsCities) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
   startSystems();
-  online::BossHuntEventData& hunt = huntOf(me())->Data;
+  online::BossHuntEventData& hunt = BossHuntEventUtils::huntOf(me())->Data;
   hunt.DistrictType = "Residential";
   hunt.MoodId = "Mood_Ghosts_1";
   for (const int district : {0, 30}) {
@@ -174,11 +177,11 @@ TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
   me().wallet.setResourceAmount(data::ResourceType::Diamond, won);
   systems->add<GameLogic::PassiveTreasureGainSystem>();
   application().paused(true);
-  clock.utc = utc = double(huntOf(me())->Data.EndTime) + 7200;
+  clock.utc = utc = double(BossHuntEventUtils::huntOf(me())->Data.EndTime) + 7200;
   application().paused(false);
   for (int i = 0; i < 50; ++i) pass();
   EXPECT_FALSE(reset);
-  EXPECT_TRUE(GameLogic::isHuntOver(me()));
+  EXPECT_TRUE(BossHuntEventUtils::isHuntOver(me()));
   EXPECT_EQ(me().shop.UnshownEarnings.NumMinionKills, 0)
       << "a hunt that is over must not pay offline earnings";
 
@@ -200,8 +203,8 @@ TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
   GameLogic::activeRun()->ActiveRoom = std::make_shared<GameLogic::Room>();
   bool isClosed = false;
   const auto closes = Service::Binder::EventBus.OnBossHuntOver.connect([&] { isClosed = true; });
-  const Token told = hunts->markResultSeenAndStayInHunt(huntOf(me())->Data.EventID);
-  clock.utc = utc = double(huntOf(me())->Data.EndTime) + 60;
+  const Token told = hunts->markResultSeenAndStayInHunt(BossHuntEventUtils::huntOf(me())->Data.EventID);
+  clock.utc = utc = double(BossHuntEventUtils::huntOf(me())->Data.EndTime) + 60;
   GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::ACTION;
   waitFor([&] { return time->paused(); });
   EXPECT_FALSE(isClosed);
@@ -212,12 +215,12 @@ TEST_F(HuntingPlayer, CutscenesAreNotPausedForTheResultOfAHunt) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
   startSystems();
   const Ref<GameLogic::TimeSystem> time = Binder::TimeSystem = systems->add<GameLogic::TimeSystem>();
-  const int hunt = huntOf(me())->Data.EventID;
+  const int hunt = BossHuntEventUtils::huntOf(me())->Data.EventID;
   Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
   const auto run = GameLogic::activeRun();
   run->ActiveRoom = std::make_shared<GameLogic::Room>();
   run->CurrentGameplayState = GameLogic::GameplayState::ACTION;
-  clock.utc = utc = double(huntOf(me())->Data.EndTime) + 60;
+  clock.utc = utc = double(BossHuntEventUtils::huntOf(me())->Data.EndTime) + 60;
   pass();
   waitFor([&] { return time->paused() && hunts->huntWithUnseenResult() == hunt; });
   Token read = GameLogic::gameplayHolds().bossMustWait.hold();
@@ -235,12 +238,12 @@ TEST_F(HuntingPlayer, CutscenesAreNotPausedForTheResultOfAHunt) {
 }
 
 TEST_F(HuntingPlayer, StaysInTheStoryIfTheServerRefuses) {
-  GameLogic::setLastEventEntered(0);
+  BossHuntEventUtils::LastEventEntered(0);
   for (const char* request : {"user/save", "events/join"}) {
     faults = {{request, "refuse"}};
     start();
     EXPECT_FALSE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt)) << request;
-    EXPECT_EQ(GameLogic::LastEventEntered(), 0) << "the invitation must stay";
+    EXPECT_EQ(BossHuntEventUtils::LastEventEntered(), 0) << "the invitation must stay";
   }
   EXPECT_EQ(loggedErrors("The game server has not saved the profile"), 1);
   faults.clear();

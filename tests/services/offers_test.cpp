@@ -184,7 +184,7 @@ TEST_F(Offers, FollowTheirConditions) {
                {{Unknown, "of a later version"}, {}, true}};
   offer("any\n");
   for (auto& one : cases) {
-    const OfferPtr offer = LocateOffers().front();
+    const OfferPtr offer = OfferLocator::LocateOffers().front();
     offer->Conditions = {one.condition};
     EXPECT_EQ(offer->Show({EventTrigger::RewardConsumed, one.reward ? &*one.reward : nullptr}), one.holds)
         << nameOf(one.condition.Type) << " " << one.condition.ConditionData;

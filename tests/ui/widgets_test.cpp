@@ -314,7 +314,8 @@ TEST_F(WidgetsTest, APictureThatIsStillLoadingFadesIn) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   EXPECT_TRUE(image.isEnabled());
-  EXPECT_TRUE(getSprite("Pictures/splash")->sheet->pixels(false)) << "the loaded picture must stay in memory";
+  EXPECT_TRUE(SpriteResources::getSprite("Pictures/splash")->sheet->pixels(false))
+      << "the loaded picture must stay in memory";
   EXPECT_LT(image.alpha, 0.2);
   wait(0.6);
   EXPECT_EQ(image.alpha, 1);

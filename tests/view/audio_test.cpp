@@ -49,7 +49,7 @@ TEST_F(AudioSystemTest, EqualSoundsAreLimitedAndReturnToThePool) {
   EXPECT_EQ(playing(shot), 1) << "levels.txt limits how soon the same sound starts again";
   frames(500);
   EXPECT_EQ(playing(shot), 0);
-  EXPECT_EQ(View::AudioSourcePool->takenCount(), 0);
+  EXPECT_EQ(View::PersistentAudioSourcePool->takenCount(), 0);
 }
 
 TEST_F(AudioSystemTest, TheSettingsTurnOffSoundsAndMusic) {
@@ -57,7 +57,7 @@ TEST_F(AudioSystemTest, TheSettingsTurnOffSoundsAndMusic) {
   for (auto sound : {AudioSourceType::SfxUi_Revive, AudioSourceType::Music_JingleBoss,
                      data::soundNamed("SfxGameplay_DinoStep"), AudioSourceType::Atmos_Event})
     audio.playSfx(sound);
-  EXPECT_EQ(View::AudioSourcePool->takenCount(), 0);
+  EXPECT_EQ(View::PersistentAudioSourcePool->takenCount(), 0);
   audio.playMusic(AudioSourceType::Music_Boss);
   wait(2);
   EXPECT_EQ(music(), "boss");

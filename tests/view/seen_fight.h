@@ -24,7 +24,7 @@ struct SeenFight : Fight {
     context->cleanup();
     View::CharacterViewPool = nullptr;
     View::ParticleEffectPool = nullptr;
-    View::AudioSourcePool = nullptr;
+    View::PersistentAudioSourcePool = nullptr;
     View::HpIndicatorPool = nullptr;
     View::CombatTextPoolIngame = nullptr;
     View::ArtResources = nullptr;

@@ -29,8 +29,8 @@
 #include "player/binder.h"
 #include "player/commands/execute.h"
 #include "player/game_state.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/hero_stats.h"
-#include "player/profile/hunts.h"
 #include "player/profile/player.h"
 #include "player/profile/remote_profile.h"
 #include "player/profile/save_service.h"
@@ -123,8 +123,8 @@ bool hasOpenRequests() { return !onlineServiceManager()->server.idle(); }
 // Whether a hunt is over, but the player is still in it or has not received his prize yet.
 bool hasHuntToLeaveOrClaim() {
   const auto& player = GameLogic::player();
-  return player.IsInBossHunt() ? GameLogic::isHuntOver(player)
-                               : !GameLogic::huntsWithUnclaimedReward().empty();
+  return player.IsInBossHunt() ? GameLogic::BossHuntEventUtils::isHuntOver(player)
+                               : !GameLogic::BossHuntEventUtils::huntsWithUnclaimedReward().empty();
 }
 bool isSettled() {
   return isPlaying() && !hasOpenRequests() && !self.busy.on() && !hasHuntToLeaveOrClaim() &&

@@ -11,7 +11,7 @@
 #include "player/items/items.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/player.h"
-#include "screens/pets/first_pet.h"
+#include "screens/pets/first_time_pet_offer_content.h"
 #include "services/binder.h"
 #include "services/offers/lto_system.h"
 #include "ui/ceremonies/game_bonus.h"
@@ -91,7 +91,7 @@ using data::L;
      {"pet", [] {
         GameLogic::Binder::FeatureLocker->UnlockFeature(data::FeatureType::LimitedTimeOffer);
         Service::Binder::System<Service::LTOSystem>->EnableFirstTimeOffer();
-        ShowFirstTimeOffer();
+        FirstTimePetOfferContent::ShowFirstTimeOffer();
       }}});
 }  // namespace
 }  // namespace DebugView

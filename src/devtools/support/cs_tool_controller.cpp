@@ -23,7 +23,7 @@ std::string formatDateOrNever(double seconds) {
 std::string amount(double value) { return data::NumberToString(value, 2, false, true); }
 }  // namespace
 
-std::vector<int64_t> readIds(const std::string& text) {
+std::vector<int64_t> CSToolGeneralPanel::readIds(const std::string& text) {
   std::vector<int64_t> ids;
   for (size_t at = 0; at < text.size();) {
     constexpr auto between = " \t\r\n,.-";
@@ -38,7 +38,7 @@ std::vector<int64_t> readIds(const std::string& text) {
   return ids;
 }
 
-std::string describePlayer(const online::RemotePlayerData& player) {
+std::string CSToolUserPanel::describePlayer(const online::RemotePlayerData& player) {
   std::string text;
   const auto row = [&text](const char* name, const std::string& value) {
     text += formatText("{0,-20}{1}\n", name, value);
@@ -75,7 +75,7 @@ std::string describePlayer(const online::RemotePlayerData& player) {
   return text;
 }
 
-std::string describeHunt(const online::RemotePlayerData& hunter) {
+std::string CSToolUserPanel::describeHunt(const online::RemotePlayerData& hunter) {
   return formatText("Plays a boss hunt: district {0}, coins {1}, energy {2}\nHis story:\n\n",
                     hunter.Progress.CurrentFloor, amount(hunter.Wallet.SoftCurrency),
                     amount(hunter.Wallet.PerkCurrency));
@@ -183,17 +183,18 @@ Routine<> CSToolController::findPlayer(std::string who) {
   const auto profile = fromMessagePack<online::RemotePlayerData>(packets.front().record);
   // Replace the player's name in the field by his number: a gift is sent to a number.
   Player->set(std::to_string(profile.User.UserID));
-  Profile->text = describePlayer(profile);
+  Profile->text = CSToolUserPanel::describePlayer(profile);
   if (packets.size() > 1)
     Profile->text =
-        describeHunt(fromMessagePack<online::RemotePlayerData>(packets[1].record)) + Profile->text;
+        CSToolUserPanel::describeHunt(fromMessagePack<online::RemotePlayerData>(packets[1].record)) +
+        Profile->text;
 }
 
 // ---- Banning players
 
 void CSToolController::askAndBanListed(bool isBanned) {
   try {
-    const auto ids = readIds(Banned->text);
+    const auto ids = CSToolGeneralPanel::readIds(Banned->text);
     if (ids.empty()) return;
     std::string all, list;
     for (const int64_t id : ids) {
@@ -223,7 +224,7 @@ Routine<> CSToolController::banPlayers(std::string ids, bool isBanned) {
 void CSToolController::refreshGiftForm() {
   m_lines = {{"Reason", &m_form.reason}};
   for (size_t i = 0; i < m_form.written.size(); ++i)
-    m_lines.push_back({GiftForm::amounts()[i].label, &m_form.written[i]});
+    m_lines.push_back({CSToolRewardPanel::amounts()[i].label, &m_form.written[i]});
   m_lines.push_back({"Pet", &m_form.pet});
   for (auto& parts : m_form.parts) m_lines.push_back({"Parts", &parts});
   if (!m_templates.empty()) m_lines.push_back({});

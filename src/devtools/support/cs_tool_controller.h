@@ -2,7 +2,7 @@
 #include <map>
 
 #include "devtools/support/cs_tool_request.h"
-#include "devtools/support/gifts.h"
+#include "devtools/support/cs_tool_reward_panel.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/scroll.h"
 #include "engine/screens/smart_text.h"
@@ -65,7 +65,7 @@ class CSToolController : public Component {
   Routine<> banPlayers(std::string ids, bool isBanned);
   Routine<> sendGift(std::string giftAsMessagePack);
 
-  GiftForm m_form;
+  CSToolRewardPanel m_form;
   // Request ids of gifts that the server has not confirmed, by server and gift. If sent again with the same
   // id, a gift counts only once.
   std::map<std::pair<int, std::string>, std::string> m_unheard;
@@ -75,9 +75,13 @@ class CSToolController : public Component {
   std::function<void()> m_onConfirm;
 };
 
+namespace CSToolGeneralPanel {
 // Returns the player ids in a text. Throws if a word is no id: a typing error could ban the wrong player.
 std::vector<int64_t> readIds(const std::string& text);
+}  // namespace CSToolGeneralPanel
+namespace CSToolUserPanel {
 std::string describePlayer(const online::RemotePlayerData&);
 // Returns a text about the player's boss hunt, to be shown above the text of describePlayer().
 std::string describeHunt(const online::RemotePlayerData&);
+}  // namespace CSToolUserPanel
 }  // namespace DebugView

@@ -187,11 +187,12 @@ MaterialInstance& ScreenRenderer::materialFor(const DrawList::Part& part, const 
   } else if (!part.sheet) {
     look.setParameter("picture", m_letters, plain);
   } else {
-    const bool again = part.sheet != iconSheet() && repeats(vertices, part.quads * 4);
+    const bool again = part.sheet != SpriteResources::iconSheet() && repeats(vertices, part.quads * 4);
     const bool waits = waitForPictures || (!isHidden && (m_isSlow || part.sheet->canLoadWithinFrame()));
     look.setParameter("picture", textureOrTransparent(*part.sheet, waits), again ? tiled : smooth);
   }
-  if (part.masked) look.setParameter("icons", textureOrTransparent(*iconSheet(), true), smooth);
+  if (part.masked)
+    look.setParameter("icons", textureOrTransparent(*SpriteResources::iconSheet(), true), smooth);
   if (part.clip) {
     const auto low = [](float f) { return static_cast<uint32_t>(std::max(0.0f, std::round(f))); };
     const uint32_t x = low(part.clip->x), y = low(part.clip->y);

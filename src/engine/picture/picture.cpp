@@ -115,7 +115,7 @@ Picture::~Picture() = default;
 
 void Picture::setWindowIcon(std::string_view sprite) {
   constexpr float width = 128;
-  const auto cut = getSprite(sprite);
+  const auto cut = SpriteResources::getSprite(sprite);
   if (cut) m_parts->window.setIcon(scaledDown(*cut->sheet->pixels(true), width / cut->place.width));
 }
 

@@ -92,7 +92,7 @@ void Sprites::add(Batch& batch, Vector3 middle, Frame frame, std::array<float, 4
 
 void Sprites::add(const WorldSprite& sprite, uint8_t seenBy, const Camera& camera) {
   auto& cut = m_cuts[sprite.sprite];
-  if (!cut) cut = getSprite(sprite.sprite);
+  if (!cut) cut = SpriteResources::getSprite(sprite.sprite);
   const Placement& place = sprite.object().world();
   Frame frame{place.rotation * Vector3{-1, 0, 0}, place.rotation * Vector3{0, 1, 0}};
   if (sprite.faces) frame = {camera.right(), camera.up()};

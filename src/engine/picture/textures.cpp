@@ -46,7 +46,7 @@ void TextureCache::freeUnused(double now, double since) {
     Uploaded& one = at->second;
     if (std::exchange(one.isAsked, false)) one.seen = now;
     const auto sheet = one.sheet.lock();
-    const bool canComeAgain = sheet && sheet->hasFile() && sheet != iconSheet();
+    const bool canComeAgain = sheet && sheet->hasFile() && sheet != SpriteResources::iconSheet();
     if (sheet && !(canComeAgain && one.seen < since)) continue;
     if (sheet) sheet->markUnloaded();
     m_drawing.engine.destroy(one.texture);

@@ -39,7 +39,7 @@ void setPalette(std::string_view name, Colour above, Colour below) {
 const SheetRegion* Image::region() const {
   if (m_found != sprite) {
     m_found = sprite;
-    m_cut = getSprite(sprite);
+    m_cut = SpriteResources::getSprite(sprite);
   }
   return m_cut.get();
 }
@@ -86,7 +86,7 @@ bool Image::hasLookChanged(const ScreenNode& node) {
 }
 
 void Image::build(const ScreenNode& node, Mesh& mesh) {
-  m_mask = getSprite(mask);
+  m_mask = SpriteResources::getSprite(mask);
   if (fill <= 0 || node.size.x <= 0 || node.size.y <= 0) return;
   const SheetRegion* c = region();
   const Rect whole = node.rect();

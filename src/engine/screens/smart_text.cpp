@@ -379,7 +379,7 @@ void SmartText::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int siz
 // Adds an image within the text. Its middle is as high as the middle of capital letters.
 void SmartText::addInlineImage(Mesh& mesh, const Letter& letter, Vector2 pen, int size, Colour tint,
                                int character) {
-  const auto cut = getSprite(letter.image->sprite);
+  const auto cut = SpriteResources::getSprite(letter.image->sprite);
   if (!cut) return;
   const LetterStyle& own = m_shaped.styles[letter.style];
   const float height = static_cast<float>(size) * letter.image->size, width = height * letter.ratio;

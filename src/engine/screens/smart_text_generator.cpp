@@ -103,8 +103,8 @@ void SmartTextGenerator::splitIntoLetters(const std::string& text, bool tags,
     if (tag->kind == TextTag::LessThan) add({.character = '<'});
     if (tag->kind == TextTag::GreaterThan) add({.character = '>'});
     if (tag->kind == TextTag::Image) {
-      const InlineImageInfo* image = inlineImage(tag->value);
-      const auto cut = image ? getSprite(image->sprite) : nullptr;
+      const InlineImageInfo* image = InlineImageSet::GetByKey(tag->value);
+      const auto cut = image ? SpriteResources::getSprite(image->sprite) : nullptr;
       if (cut) add({.image = image, .ratio = cut->size.x / cut->size.y});
     }
     at = tag->end;

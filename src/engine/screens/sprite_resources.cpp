@@ -128,8 +128,8 @@ const Pixels* Sheet::pixels(bool wait) const {
 }
 
 bool Sheet::isLoadedOrStartLoading() const {
-  return neverWaitsForImages || !hasFile() || this == iconSheet().get() || !m_opacity.empty() ||
-         pixels(false) || canLoadWithinFrame();
+  return neverWaitsForImages || !hasFile() || this == SpriteResources::iconSheet().get() ||
+         !m_opacity.empty() || pixels(false) || canLoadWithinFrame();
 }
 
 Pixels Sheet::takePixels() const {
@@ -155,7 +155,7 @@ Rect SheetRegion::uvRect() const {
   return {place.x / w, place.y / h, place.width / w, place.height / h};
 }
 
-std::shared_ptr<const Sheet> iconSheet() { return icons().sheet; }
+std::shared_ptr<const Sheet> SpriteResources::iconSheet() { return icons().sheet; }
 
 namespace {
 std::shared_ptr<const Sheet> openPicture(std::string_view name, bool isIcon) {
@@ -209,7 +209,7 @@ std::shared_ptr<const SheetRegion> findStandIn(std::string_view name) {
       resources().has("sprites") ? resources().table<StandIn>("sprites") : std::vector<StandIn>();
   for (const StandIn& line : lines) {
     if (!matchPattern(name, line.sprite) || line.picture == name) continue;
-    const auto picture = getSprite(line.picture);
+    const auto picture = SpriteResources::getSprite(line.picture);
     if (!picture) return {};
     auto tinted = std::make_shared<SheetRegion>(*picture);
     tinted->tint = picture->tint * line.tint;
@@ -230,11 +230,12 @@ std::vector<std::string> allPictures() {
 // allPictures().
 const bool registeredAtStart =
     registerNames("sprite", allPictures) &&
-    registerNameCheck("sprite", [](std::string_view name) { return bool(getSprite(name)); }) &&
+    registerNameCheck("sprite",
+                      [](std::string_view name) { return bool(SpriteResources::getSprite(name)); }) &&
     registerTableToCheck<IconRow>("Icons") && registerTableToCheck<StandIn>("sprites");
 }  // namespace
 
-std::shared_ptr<const SheetRegion> getSprite(std::string_view name) {
+std::shared_ptr<const SheetRegion> SpriteResources::getSprite(std::string_view name) {
   if (name.empty()) return {};
   const auto icon = icons().cuts.find(name);
   if (icon != icons().cuts.end()) return icon->second;

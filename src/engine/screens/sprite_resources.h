@@ -61,6 +61,8 @@ struct SheetRegion {
   Rect uvRect() const;  // `place` as shares of the sheet's width and height
 };
 
+namespace SpriteResources {
 // Returns the icon, portrait or other image with this name, or null. content/sprites.txt adds more names.
 std::shared_ptr<const SheetRegion> getSprite(std::string_view name);
 std::shared_ptr<const Sheet> iconSheet();  // the sheet with all small drawings of art/icons/frames
+}  // namespace SpriteResources

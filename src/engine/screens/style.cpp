@@ -163,9 +163,9 @@ const TextStyle& textStyle(std::string_view name) {
   return texts[std::string(name)] = body == texts.end() ? TextStyle() : body->second;
 }
 
-const InlineImageInfo* inlineImage(std::string_view key) {
+const InlineImageInfo* InlineImageSet::GetByKey(std::string_view key) {
   auto& pictures = loadedStyle().pictures;
   if (const auto found = pictures.find(key); found != pictures.end()) return &found->second;
-  if (!getSprite(key)) return nullptr;
+  if (!SpriteResources::getSprite(key)) return nullptr;
   return &(pictures[std::string(key)] = {std::string(key)});
 }

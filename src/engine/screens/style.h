@@ -50,6 +50,8 @@ struct InlineImageInfo {
 void loadStyle();
 // Returns the text style with this name, or the style "body" if no style has this name.
 const TextStyle& textStyle(std::string_view name);
+namespace InlineImageSet {
 // Returns the image for the tag <img=key/>. `key` can also be the name of an icon. Null if there is no such
 // image.
-const InlineImageInfo* inlineImage(std::string_view key);
+const InlineImageInfo* GetByKey(std::string_view key);
+}  // namespace InlineImageSet

@@ -20,7 +20,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/gameplay_holds.h"
 #include "player/prestige/prestige.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/player.h"
 #include "player/profile/remote_profile.h"
 
@@ -88,7 +88,7 @@ float BerserkSystem::secondsUntilHuntStopsFrenzy() {
   // A frenzy stops this many seconds before the hunt ends, so that the save with the beaten bosses reaches
   // the server in time.
   constexpr float noFrenzyInLastSeconds = 10;
-  const Hunt hunt = huntOf(player());
+  const Hunt hunt = BossHuntEventUtils::huntOf(player());
   return hunt && hunt->EndTime
              ? std::max(0.f, float(hunt->EndTime->SecondsRemaining()) - noFrenzyInLastSeconds)
              : std::numeric_limits<float>::max();

@@ -9,7 +9,7 @@
 #include "player/commands/deal.h"
 #include "player/commands/execute.h"
 #include "player/commands/save.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/player.h"
 #include "player/rewards/coins.h"
 
@@ -40,7 +40,7 @@ Routine<bool> SaveExecReset(Request request, App::GameLoadType type) {
   }
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
   // Only a hunt that is over can be left without a save.
-  if (!isSaved && !isHuntOver(player())) co_return false;
+  if (!isSaved && !BossHuntEventUtils::isHuntOver(player())) co_return false;
   if (!co_await WaitForRequest(request)) co_return false;
   execute(holdUntilReset(std::move(fightWaits), std::move(timeStands)));
   // A login after a return to the app may have started the reset already. It loads the new profile, too.
@@ -59,14 +59,14 @@ bool canChangeCampaignNow() {
 
 Routine<bool> CmdSwitchToBossHunt() {
   using App::GameLoadType;
-  const auto hunt = GetActiveBossHuntEvent();
+  const auto hunt = BossHuntEventUtils::GetActiveBossHuntEvent();
   if (!hunt || player().IsInBossHunt()) co_return false;
   const int id = hunt->Data.EventID;
   if (hunt->UserState.State != online::EventParticipationState::Unentered)
     co_return co_await SaveExecReset(online::requests::SwitchToBossHunt{id}, GameLoadType::SwitchToBossHunt);
   const bool hasJoined =
       co_await SaveExecReset(online::requests::JoinBossHunt{id}, GameLoadType::SwitchToBossHunt);
-  if (hasJoined) setLastEventEntered(id);
+  if (hasJoined) BossHuntEventUtils::LastEventEntered(id);
   co_return hasJoined;
 }
 

@@ -9,13 +9,8 @@ struct User;
 std::string MoreGames();
 // Returns the URL of the page on which the player can rate the game.
 std::string RateGame();
-// Returns the URL of a page of the game's makers; `path` is one of the constants in `pages`.
+// Returns the URL of a page of the game's makers, such as "/zqt/terms".
 std::string urlOnMakersSite(std::string_view path);
-namespace pages {
-constexpr std::string_view home = "/", faq = "/zqt/faq", terms = "/zqt/terms", termsOfUse = "/terms-of-use/",
-                           privacyPolicy = "/privacy-policy/", facebook = "/zqt/facebook",
-                           instagram = "/zqt/instagram";
-}
 // Returns the URL of the support page. `now` is in seconds since 1970 (UTC), `uptime` in seconds since the
 // game's start.
 std::string CustomerSupport(const User*, double now, double uptime);

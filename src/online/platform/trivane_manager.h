@@ -25,7 +25,7 @@ class TrivaneManager : public Component {
   Event<const Answer&> RequestCompleted;
 
   // The texts and the URL of the alert that the player sees if the platform refuses this version of the game.
-  struct Upgrade {
+  struct ZQTForceUpgradeHandler {
     std::string Title, Body, Button, URL;
   } UpgradeTexts;
   bool ForceUpgrade = false;  // whether the backend platform has refused this version of the game as too old

@@ -115,7 +115,7 @@ void startCrashLog(const std::filesystem::path& path) {
   installCrashHandlers();
 }
 
-void SetKeyValue(const std::string& key, const std::string& value) {
+void ZQTLogger::CrashReport::SetKeyValue(const std::string& key, const std::string& value) {
   auto& log = crashLog();
   const std::lock_guard lock(log.mutex);
   log.keys[key] = value;

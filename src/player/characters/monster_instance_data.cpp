@@ -7,8 +7,8 @@
 #include "data/world/boss_hunts.h"
 #include "player/monsters/monsters.h"
 #include "player/prestige/prestige.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/districts.h"
-#include "player/profile/hunts.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {
@@ -101,7 +101,7 @@ double MonsterInstanceData::GetBuildingDamage(BaseStat stat) const {
 }
 
 double MonsterInstanceData::GetCategoryBonus(BaseStat stat) const {
-  if (const auto* hunt = huntBonusOf(player(), Category())) {
+  if (const auto* hunt = BossHuntEventUtils::GetCategoryBonus(player(), Category())) {
     switch (stat) {
       case BaseStat::AttackDamage: return hunt->m_categoryBonusAmountAttackDamage;
       case BaseStat::SkillDamage: return hunt->m_categoryBonusAmountSkillDamage;

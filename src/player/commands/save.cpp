@@ -6,8 +6,8 @@
 #include "engine/system/log.h"
 #include "online/game/online_service_manager.h"
 #include "player/binder.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/feature_locker.h"
-#include "player/profile/hunts.h"
 #include "player/profile/player.h"
 #include "player/profile/remote_profile.h"
 #include "player/profile/save_service.h"
@@ -67,7 +67,7 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     mustSend = Binder::SaveService && Binder::SaveService->Waits.on();
   }
   if (Binder::SaveService) Binder::SaveService->startSaveDeadline();
-  if (!isHuntOver(*player)) logError("The game server has not saved the profile");
+  if (!BossHuntEventUtils::isHuntOver(*player)) logError("The game server has not saved the profile");
   co_return false;
 }
 }  // namespace GameLogic

@@ -84,7 +84,7 @@ std::optional<data::OnlineConfig::GachaNUFData> nextFixedSummon(const Player& pl
 }  // namespace
 
 Hunt huntFavouredBySummons(const Player& player) {
-  const Hunt hunt = GetActiveBossHuntEvent();
+  const Hunt hunt = BossHuntEventUtils::GetActiveBossHuntEvent();
   if (!hunt || ownsEveryMonsterAtMaxEvo(player) || nextFixedSummon(player)) return {};
   const auto newcomers = GetCurrentGachaPool(player), here = monstersForParts(player);
   const auto comes = [&](const data::MonsterData& monster) {

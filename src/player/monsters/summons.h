@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/player.h"
 #include "player/rewards/price.h"
 

@@ -5,7 +5,7 @@
 #include "data/economy/shared_rules.h"
 #include "data/enums/reward_source_type.h"
 #include "player/fight_link.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {
@@ -108,7 +108,7 @@ const data::IBossData& getNextBoss(const Player& player, int district) {
 
 std::string_view GetCityBossMonsterId(const Player& player, int district) {
   const auto* city = GetCitiesDataForDistrict(player, district);
-  const Hunt hunt = huntOf(player);
+  const Hunt hunt = BossHuntEventUtils::huntOf(player);
   if (!city || !hunt) return city ? city->BossMonster(0) : "";
   return city->m_overrideWithEventMonster ? std::string_view(hunt->Data.MonsterId)
                                           : city->BossMonster(hunt->Data.CityBossIndex - 1);
@@ -137,12 +137,12 @@ Scenery sceneryOf(const Player& player, int district) {
 }  // namespace
 
 std::string getDistrictType(const Player& player, int district) {
-  const Hunt hunt = huntOf(player);
+  const Hunt hunt = BossHuntEventUtils::huntOf(player);
   if (hunt && !hunt->Data.DistrictType.empty()) return hunt->Data.DistrictType;
   return sceneryOf(player, district).type;
 }
 std::string getDistrictMood(const Player& player, int district) {
-  const Hunt hunt = huntOf(player);
+  const Hunt hunt = BossHuntEventUtils::huntOf(player);
   if (hunt && !hunt->Data.MoodId.empty()) return hunt->Data.MoodId;
   return sceneryOf(player, district).mood;
 }
@@ -156,7 +156,7 @@ std::string getBossIdForDistrict(const Player& player, int district) {
 
 double getCityFactorOnFamilyBonus(const Player& player, std::string_view monsterCategory) {
   const auto* city = GetCitiesDataForDistrict(player, GetCurrentDistrictNumber());
-  const Hunt hunt = huntOf(player);
+  const Hunt hunt = BossHuntEventUtils::huntOf(player);
   const int category = hunt ? hunt->Data.CityCategoryIndex - 1 : 0;
   return city && city->MonsterCategoryBonusId(category) == monsterCategory ? city->m_monsterCategoryBonusValue
                                                                            : 1;

@@ -20,6 +20,7 @@ DEFINE_COMPONENT(NextHunt)
 DEFINE_COMPONENT(EventsNoCurrentAvailable)
 
 using data::L, online::BossHuntEventModel;
+namespace BossHuntEventUtils = GameLogic::BossHuntEventUtils;
 
 // Returns the text of the hunt's story. If the hunt's name has the text key HUNT_01_NAME, its story has the
 // key HUNT_01_STORY.
@@ -51,7 +52,7 @@ std::string describeRule(const data::EventRuleEffectData& rule) {
 }  // namespace
 
 void showRules(SceneObject& lines, const BossHuntEventModel& hunt) {
-  const auto* details = GameLogic::detailsOf(hunt);
+  const auto* details = BossHuntEventUtils::detailsOf(hunt);
   for (auto& line : lines.children()) {
     const size_t place = line->siblingIndex();
     const auto* rule = details && place < details->m_modifierIds.size()
@@ -70,7 +71,7 @@ void HuntFamily::showBonuses(const BossHuntEventModel& hunt) {
   if (const auto plate = object().findHere<Image>())
     plate->colour = MonsterVisualUtils::GetCategoryColorsByCategory(family).Primary;
   Name->text = L(MonsterVisualUtils::FormatCategory(family));
-  const auto* gains = GameLogic::detailsOf(hunt);
+  const auto* gains = BossHuntEventUtils::detailsOf(hunt);
   const auto say = [gains](SmartText& where, const char* icon, float data::BossHuntDetailsData::*gain) {
     where.text = data::FormatIcon(icon) + MenuHelpers::BigModifierToString(gains ? gains->*gain : 0, true, 0);
   };
@@ -89,7 +90,7 @@ void NextHunt::enabled() {
 }
 
 void NextHunt::update() {
-  const auto next = GameLogic::GetNextBossHuntEvent();
+  const auto next = BossHuntEventUtils::GetNextBossHuntEvent();
   const int event = next ? next->Data.EventID : 0;
   if (std::exchange(m_event, event) != event) {
     m_nextEventGroup->setActive(next != nullptr);
@@ -111,6 +112,7 @@ void NextHunt::show(const BossHuntEventModel& hunt) {
 void EventsNoCurrentAvailable::update() {
   NextHunt::update();
   const auto panel = object().findHereOrAbove<MenuContent>();
-  if (panel && panel->isOnTop() && GameLogic::GetActiveBossHuntEvent()) replaceTopMenu(menus::JoinBossHunt{});
+  if (panel && panel->isOnTop() && BossHuntEventUtils::GetActiveBossHuntEvent())
+    replaceTopMenu(menus::JoinBossHunt{});
 }
 }  // namespace PlayerView

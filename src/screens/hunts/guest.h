@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/screens/image.h"
 #include "engine/screens/smart_text.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 
 // Texts and components that describe a hunt, also for players who have not joined it.
 namespace PlayerView {

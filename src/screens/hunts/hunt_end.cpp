@@ -45,7 +45,8 @@ Routine<> showResultAndClaimPrizes(int event) {
   const Token homeWaits = hunts()->markResultSeenAndStayInHunt(event),
               prize = Binder::System<AnnouncementSystem>->rewardShowing.hold();
   const auto menus = Binder::System<MenuSystem>;
-  co_await openMenuWhenFree(menus::BossHuntEnd{.BossEvent = GameLogic::GetBossHuntEventById(event)});
+  co_await openMenuWhenFree(
+      menus::BossHuntEnd{.BossEvent = GameLogic::BossHuntEventUtils::GetBossHuntEventById(event)});
   co_await menus->waitForMenuToBeClosed(menus::BossHuntEnd::menu);
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimEventRewards(event));
   if (claimed.Data().empty()) co_return;
@@ -67,7 +68,8 @@ void BossHuntEndPopup::onPreShow() {
   if (!m_shown.BossEvent) throw std::runtime_error("BossHuntEndPopup was opened without a hunt");
   const online::BossHuntEventModel& hunt = *m_shown.BossEvent;
   const auto& own = hunt.LeaderboardState.UserEntry;
-  const auto [reached, open] = GameLogic::countMilestonesForPlayerRank(hunt, player().progress.Rank);
+  const auto [reached, open] =
+      GameLogic::BossHuntEventUtils::countMilestonesForPlayerRank(hunt, player().progress.Rank);
   m_playerRankText->text = "#" + std::to_string(own.Rank);
   Guest->sprite = MonsterVisualUtils::GetMonsterFullSprite(hunt.Data.MonsterId);
   showPrize(hunt);

@@ -12,7 +12,8 @@
 namespace PlayerView {
 DEFINE_COMPONENT(SlidingBossHuntPanel)
 
-using GameLogic::huntOf, GameLogic::player;
+using GameLogic::player;
+namespace BossHuntEventUtils = GameLogic::BossHuntEventUtils;
 
 void SlidingBossHuntPanel::enabled() {
   ISlidingPanel::enabled();
@@ -25,7 +26,7 @@ void SlidingBossHuntPanel::enabled() {
 
 // Returns the title of the player's hunt, or a general title if he is in none.
 std::string SlidingBossHuntPanel::title() const {
-  const auto hunt = huntOf(player());
+  const auto hunt = BossHuntEventUtils::huntOf(player());
   return data::L(hunt ? std::string(hunt->Data.StringId) : "EVENTS_CURRENT_TITLE");
 }
 
@@ -47,7 +48,7 @@ void SlidingBossHuntPanel::setActiveTabIndex(int index) {
 }
 
 void SlidingBossHuntPanel::onRefresh() {
-  const auto hunt = huntOf(player());
+  const auto hunt = BossHuntEventUtils::huntOf(player());
   if (!hunt) return;
   Points->text = data::NumberToString(hunt->LeaderboardState.UserEntry.Score, 0);
   switch (m_activeTabIdx) {

@@ -41,6 +41,7 @@ DEFINE_COMPONENT(LeaderBoardMenuTab)
 SPENDING_CALLS(MilestonesMenuTab, _SummonClick)
 
 using GameLogic::player, online::BossHuntEventModel;
+namespace BossHuntEventUtils = GameLogic::BossHuntEventUtils;
 
 namespace {
 std::string amount(double number) { return data::NumberToString(number, 2, true, true); }
@@ -118,7 +119,7 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEventModel& hunt, const std:
 void MilestonesMenuTab::Refresh(const BossHuntEventModel& hunt) {
   refreshHuntMonster(hunt.Data.MonsterId);
   CreateMilestoneCells(hunt);
-  const auto [reached, open] = GameLogic::countMilestonesForPlayerRank(hunt, player().progress.Rank);
+  const auto [reached, open] = BossHuntEventUtils::countMilestonesForPlayerRank(hunt, player().progress.Rank);
   m_allMilestonesCompleteContainer->setActive(reached >= open);
   m_milestonesText->object().setActive(reached < open);
   m_milestonesText->text =
@@ -144,7 +145,7 @@ void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEventModel& hunt) {
   const int rank = player().progress.Rank;
   int lockedRank = 0;
   std::vector<GameLogic::HuntMilestone> shown;
-  for (auto& milestone : GameLogic::milestonesOf(hunt)) {
+  for (auto& milestone : BossHuntEventUtils::milestonesOf(hunt)) {
     const bool isLocked = rank < milestone.fromRank;
     if (isLocked && std::exchange(lockedRank, milestone.fromRank) == milestone.fromRank) continue;
     shown.push_back(milestone);
@@ -156,7 +157,7 @@ void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEventModel& hunt) {
 
 void MilestonesMenuTab::update() {
   if (SmartText::showsSamples) return;
-  if (const auto hunt = GameLogic::huntOf(player()))
+  if (const auto hunt = BossHuntEventUtils::huntOf(player()))
     m_timerText->text = MenuHelpers::clockIconAndTimeUntil(hunt->EndTime);
   if (!m_scrolls || m_milestonesScrollRect->maxOffset().y <= 0) return;
   m_scrolls = false;
@@ -167,7 +168,7 @@ void MilestonesMenuTab::update() {
 }
 
 void MilestonesMenuTab::_SummonClick() {
-  const auto hunt = GameLogic::huntOf(player());
+  const auto hunt = BossHuntEventUtils::huntOf(player());
   if (!hunt || m_summoning.running() || !GameLogic::CanSummonMonster(player(), hunt->Data.MonsterId)) return;
   start(m_summoning, SummonRoutine(hunt->Data.MonsterId));
 }

@@ -29,10 +29,12 @@
 #include "view/profile/monster_stage.h"
 
 namespace PlayerView {
+DEFINE_COMPONENT(SlidingJoinBossHuntPanel)
 DEFINE_COMPONENT(EventsJoinPanel)
 SPENDING_CALLS(EventsJoinPanel, _StartEvent)
 
 using data::L, data::AudioGroupType;
+namespace BossHuntEventUtils = GameLogic::BossHuntEventUtils;
 
 namespace {
 online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
@@ -43,34 +45,31 @@ bool needsName() {
 }
 }  // namespace
 
-void EventsJoinPanel::enabled() {
+void SlidingJoinBossHuntPanel::enabled() {
   if (auto* all = servers()) refreshAfter(all->events.OnChanged);
 }
 
 // Updates the player's rank in the hunt: other players can overtake him while this screen is open.
-void EventsJoinPanel::onRefresh() {
-  if (const auto hunt = GameLogic::GetActiveBossHuntEvent()) buildContinuePanel(*hunt);
+void SlidingJoinBossHuntPanel::onRefresh() {
+  if (const auto hunt = BossHuntEventUtils::GetActiveBossHuntEvent())
+    object().findHere<EventsJoinPanel>()->BuildContinuePanel(*hunt);
 }
 
-void EventsJoinPanel::onPreShow() {
+void SlidingJoinBossHuntPanel::onPreShow() {
   holdWhileShown(GameLogic::holdFight());
   playSound(AudioGroupType::SfxGrpUi_BookOpen);
-  m_hunt = GameLogic::GetActiveBossHuntEvent();
-  if (!m_hunt) return;
-  showGuest(m_hunt->Data.MonsterId);
-  buildCurrentEventDetails(*m_hunt);
-  buildContinuePanel(*m_hunt);
+  const auto hunt = BossHuntEventUtils::GetActiveBossHuntEvent();
+  if (hunt) showGuest(hunt->Data.MonsterId);
+  object().findHere<EventsJoinPanel>()->BuildCurrentEventDetails(hunt);
 }
 
-Routine<> EventsJoinPanel::onHide() {
+Routine<> SlidingJoinBossHuntPanel::onHide() {
   playSound(AudioGroupType::SfxGrpUi_BookClose);
   co_return;
 }
 
-void EventsJoinPanel::onCleanup() { m_roar.stop(); }
-
 // Shows the hunt's monster in 3D. The camera frames the same part of the stage for small and large monsters.
-void EventsJoinPanel::showGuest(const std::string& monster) {
+void SlidingJoinBossHuntPanel::showGuest(const std::string& monster) {
   auto& scenes = CharacterProfile3DHandler::of(scene());
   holdWhileShown(scenes.Show(CharacterProfile3DHandler::ProfileType::JoinBossHunt));
   const auto stage = scenes.JoinBossHunt->findHere<MonsterProfile3DHandler>();
@@ -82,12 +81,16 @@ void EventsJoinPanel::showGuest(const std::string& monster) {
 }
 
 // Lets the hunt's monster cheer after 1.2 s, when the curtain in front of it has opened.
-Routine<> EventsJoinPanel::cheerAfterDelay(Ref<MonsterProfile3DHandler> stage) {
+Routine<> SlidingJoinBossHuntPanel::cheerAfterDelay(Ref<MonsterProfile3DHandler> stage) {
   co_await unscaledSeconds(1.2);
   if (stage) stage->PlayCheerAnimation();
 }
 
-void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEventModel& hunt) {
+// Shows this hunt. Null: no hunt is running.
+void EventsJoinPanel::BuildCurrentEventDetails(const GameLogic::Hunt& current) {
+  m_hunt = current;
+  if (!m_hunt) return;
+  const auto& hunt = *m_hunt;
   const std::string guest = hunt.Data.MonsterId;
   SignName->text = L(hunt.Data.StringId);
   StoryText->text = storyOf(hunt);
@@ -103,13 +106,14 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEventModel&
   Rules->setActive(!isIn);
   if (!isIn) showRules(*Rules, hunt);
   m_progressButtonText->setLabel(L(isIn ? "UI_PROMPT_CONTINUE" : "UI_PROMPT_START"));
+  BuildContinuePanel(hunt);
 }
 
 // Shows the player's rank in the hunt, and the reward of his next milestone.
-void EventsJoinPanel::buildContinuePanel(const online::BossHuntEventModel& hunt) {
+void EventsJoinPanel::BuildContinuePanel(const online::BossHuntEventModel& hunt) {
   const auto& own = hunt.LeaderboardState.UserEntry;
   m_rankingLabelText->text = "#" + std::to_string(own.Rank);
-  const auto milestones = GameLogic::milestonesOf(hunt);
+  const auto milestones = BossHuntEventUtils::milestonesOf(hunt);
   const auto next =
       std::ranges::find_if(milestones, [&](auto& milestone) { return milestone.bosses > own.Score; });
   const auto* row =
@@ -133,15 +137,15 @@ void EventsJoinPanel::buildContinuePanel(const online::BossHuntEventModel& hunt)
 void EventsJoinPanel::update() {
   if (!m_hunt) return;
   m_thisEventTimerText->text = MenuHelpers::clockIconAndTimeUntil(m_hunt->EndTime);
-  if (m_hunt->hasEnded() && isOnTop()) _Close();
+  if (m_hunt->hasEnded() && panel().isOnTop()) panel()._Close();
 }
 
 void EventsJoinPanel::join() {
-  if (!GameLogic::GetActiveBossHuntEvent()) return showHuntIsOver();
+  if (!BossHuntEventUtils::GetActiveBossHuntEvent()) return showHuntIsOver();
   GameLogic::execute(GameLogic::CmdSwitchToBossHunt());
   // A hunt cannot start while a boss or a new district is about to appear. Both wait until no menu is open,
   // so close this screen.
-  if (!GameLogic::canChangeCampaignNow()) _Close();
+  if (!GameLogic::canChangeCampaignNow()) panel()._Close();
 }
 
 // Joins or continues the hunt. A player without a name enters one first, because the other players see it.

@@ -6,10 +6,29 @@
 namespace PlayerView {
 class MonsterProfile3DHandler;
 
-// Invites the player to join the current hunt, or to continue it.
-class EventsJoinPanel : public MenuContent {
+// The screen on which the player joins or continues a hunt. Behind its EventsJoinPanel stands the hunt's
+// monster.
+class SlidingJoinBossHuntPanel : public MenuContent {
  public:
   Ref<SceneObject> Frame;  // the part of the screen that shows the hunt's monster in 3D
+  FIELDS(Frame)
+
+  void enabled() override;
+  void onPreShow() override;
+  void onRefresh() override;
+  Routine<> onHide() override;
+  void onCleanup() override { m_roar.stop(); }
+
+ private:
+  void showGuest(const std::string& monster);
+  static Routine<> cheerAfterDelay(Ref<MonsterProfile3DHandler>);
+  RoutineHandle m_roar;
+  COMPONENT(SlidingJoinBossHuntPanel)
+};
+
+// Invites the player to join the current hunt, or to continue it.
+class EventsJoinPanel : public Component {
+ public:
   Ref<SmartText> m_thisEventTimerText, SignName, StoryText, m_thisEventMonsterLogoRes, m_dnaEventLogoImage;
   Ref<SceneObject> Rules, Prize;
   Ref<HuntFamily> Kind;
@@ -20,28 +39,21 @@ class EventsJoinPanel : public MenuContent {
   Ref<SceneObject> m_continueContainer, m_buffRewardContainer, m_monsterRewardContainer;
   Ref<SmartText> m_rankingLabelText, m_milestoneRewardLabel, m_milestoneCardRewardText, m_dnaRewardText;
   Ref<Image> m_monsterRewardImage, m_dnaRewardImage, m_dnaGlowImage;
-  FIELDS(Frame, m_thisEventTimerText, SignName, StoryText, m_thisEventMonsterLogoRes, Rules, Prize, Kind,
+  FIELDS(m_thisEventTimerText, SignName, StoryText, m_thisEventMonsterLogoRes, Rules, Prize, Kind,
          m_dnaEventMaterialImage, m_dnaEventLogoImage, m_progressButtonText, m_continueContainer,
          m_buffRewardContainer, m_monsterRewardContainer, m_rankingLabelText, m_milestoneRewardLabel,
          m_milestoneCardRewardText, m_dnaRewardText, m_monsterRewardImage, m_dnaRewardImage, m_dnaGlowImage)
 
-  void enabled() override;
-  void onPreShow() override;
-  void onRefresh() override;
-  Routine<> onHide() override;
-  void onCleanup() override;
+  void BuildCurrentEventDetails(const GameLogic::Hunt&);
+  void BuildContinuePanel(const online::BossHuntEventModel&);
   void _StartEvent();
   void _LeaveEvent();
 
  private:
   void update() override;
-  void showGuest(const std::string& monster);
-  static Routine<> cheerAfterDelay(Ref<MonsterProfile3DHandler>);
-  void buildCurrentEventDetails(const online::BossHuntEventModel&);
-  void buildContinuePanel(const online::BossHuntEventModel&);
+  MenuContent& panel() const { return *object().findHere<SlidingJoinBossHuntPanel>(); }
   void join();
   GameLogic::Hunt m_hunt;
-  RoutineHandle m_roar;
   CALLS(_StartEvent, _LeaveEvent)
   COMPONENT(EventsJoinPanel)
 };

@@ -128,11 +128,11 @@ void InboxItemCell::_OnLinkButtonClicked() {
     case Missions:
       return openOrShowRequiredDistrict(menus::Missions{}, "MISSIONS_TITLE", FeatureType::Missions);
     case StoreSupplies:
-      return openOrShowRequiredDistrict(menus::Store{.tab = menus::Store::Goods}, "STORE_TAB_TITLE_1",
-                                        FeatureType::StoreIVI);
+      return openOrShowRequiredDistrict(menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX},
+                                        "STORE_TAB_TITLE_1", FeatureType::StoreIVI);
     case StoreGacha:
-      return openOrShowRequiredDistrict(menus::Store{.tab = menus::Store::Summons}, "STORE_TAB_TITLE_2",
-                                        FeatureType::Gacha);
+      return openOrShowRequiredDistrict(menus::Store{.tab = menus::Store::CONTENT_TAB_GACHA_INDEX},
+                                        "STORE_TAB_TITLE_2", FeatureType::Gacha);
     case online::MessageDeepLinkLocation::Unknown: break;
   }
 }

@@ -62,7 +62,7 @@ void GoodsContent::onPreShow() {
   const auto& shelf = player().shop.FOMOState.StoreItems;
   showRows(*Cards, shelf.size(), [&](SceneObject& card, size_t i) {
     const auto& item = shelf[i];
-    const GoodsLook goods =
+    const StoreItem goods =
         lookOfGoods(GameLogic::GenerateReward(item.RewardId, item.MonsterId, data::RewardSourceType::Fomo));
     Card::Content content{.thing = {.picture = goods.picture,
                                     .name = goods.count(),
@@ -70,8 +70,8 @@ void GoodsContent::onPreShow() {
                                     .isGrey = item.IsClaimed},
                           .PriceText = amountsAsText(GameLogic::priceOnShelf(item))};
     if (item.IsClaimed) content.SoldText = data::L("STORE_FOMO_UNAVAILABLE");
-    card.findHere<Card>()->initialize(content,
-                                      [] { replaceTopMenu(menus::Store{.tab = menus::Store::Goods}); });
+    card.findHere<Card>()->initialize(
+        content, [] { replaceTopMenu(menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX}); });
   });
 }
 }  // namespace PlayerView

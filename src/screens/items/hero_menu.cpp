@@ -14,6 +14,7 @@
 #include "screens/monsters/profile_panels.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/rows.h"
+#include "ui/widgets/ui_util.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(HeroStatCell)
@@ -46,7 +47,7 @@ void HeroMenu::onPreShow() {
   TabButtons->open(m_shown.tab >= 0 ? m_shown.tab : std::max(0, TabButtons->indexOfOpenTab()));
   m_hero = GameLogic::activeMonster()->MonsterInstanceData->Id();
   onRefresh();
-  scrollToTop(*Heroes);
+  UiUtil::ScrollToPosition(*Heroes, 0, 1);
 }
 
 void HeroMenu::onCleanup() {

@@ -14,6 +14,7 @@
 #include "player/profile/player.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/widgets/rows.h"
+#include "ui/widgets/ui_util.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(ItemListContent)
@@ -56,7 +57,7 @@ void ItemScreen::enabled() {
 
 void ItemScreen::onPreShow() {
   onRefresh();
-  scrollToTop(*VerticalGroup);
+  UiUtil::ScrollToPosition(*VerticalGroup, 0, 1);
 }
 
 std::vector<ItemScreen::Entry> ItemScreen::entries() const {

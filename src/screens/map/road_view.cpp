@@ -185,7 +185,7 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
                                                " " + data::FormatIcon("up");
 
   std::string look = "Pictures/road-" + lowerCase(data.DistrictType);
-  if (!getSprite(look)) look = "Pictures/road-garden";
+  if (!SpriteResources::getSprite(look)) look = "Pictures/road-garden";
   City->sprite = look;
   Wreck->sprite = look + "-wreck";
 

@@ -76,7 +76,7 @@ void MissionCell::show(State state) {
   CollectCTAButton->interactable = state == State::ReadyToClaim;
   CompletedCheckmark->setActive(isClaimed);
   RewardsRoot->setActive(!isClaimed);
-  showSmallPrizes(*RewardsRoot, MakeMissionVisualInformationList(mission.RewardId));
+  showSmallPrizes(*RewardsRoot, MissionUtils::MakeMissionVisualInformationList(mission.RewardId));
 }
 
 void MissionCell::showProgress(const GoalProgress& advance) {
@@ -100,7 +100,7 @@ void MainMissionCell::show(State state) {
   m_rewardsToGoText->object().setActive(state == State::InProgress);
   m_collectButton->object().setActive(isReady);
   m_collectButton->interactable = state == State::ReadyToClaim;
-  showSmallPrizes(*m_rewardsPanel, MakeMissionVisualInformationList(Instance()->RewardId));
+  showSmallPrizes(*m_rewardsPanel, MissionUtils::MakeMissionVisualInformationList(Instance()->RewardId));
 }
 
 // Shows more of the photo in colour for each claimed mission. Animates the change, unless the cell has just
@@ -127,7 +127,7 @@ void EventMissionCell::refresh(const MissionInstance& mission, const std::string
                           data::NumberToString(required, 0, true);
   ProgressBar->setNormalizedValue(advance.share);
   ProgressBar->Fill->colour = Colour::named(isDone ? "gold" : "green");
-  const auto prizes = MakeMissionVisualInformationList(mission.RewardId);
+  const auto prizes = MissionUtils::MakeMissionVisualInformationList(mission.RewardId);
   RewardsRoot->setActive(!isDone && !prizes.empty());
   if (!prizes.empty())
     RewardCell->show(prizes.front().art->SmallSprite,

@@ -23,7 +23,8 @@ DEFINE_COMPONENT(MissionInspectionPopupContent)
 
 using data::PotionType, data::ResourceType;
 
-std::vector<RewardVisualInformation> MakeMissionVisualInformationList(const std::string& rewardId) {
+std::vector<RewardVisualInformation> MissionUtils::MakeMissionVisualInformationList(
+    const std::string& rewardId) {
   const bool isAtLastRank = GameLogic::isAtMaxRank(GameLogic::player());
   const auto& looks = Binder::ArtResources->RewardItems;
   const std::array best{looks.GetResourceForCurrency(ResourceType::Diamond),
@@ -55,7 +56,7 @@ void MissionInspectionPopupContent::enabled() {
 }
 
 void MissionInspectionPopupContent::onRefresh() {
-  const auto prizes = MakeMissionVisualInformationList(m_shown.rewardId);
+  const auto prizes = MissionUtils::MakeMissionVisualInformationList(m_shown.rewardId);
   const auto& cells = m_missionInspectionCellList->children();
   for (size_t i = 0; i < cells.size(); ++i) {
     cells[i]->setActive(i < prizes.size());

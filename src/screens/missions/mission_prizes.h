@@ -6,8 +6,10 @@
 #include "ui/widgets/prizes.h"
 
 namespace PlayerView {
+namespace MissionUtils {
 // Returns the prizes of a mission: gems first, then potions, then all others. Empty if the reward is unknown.
 std::vector<RewardVisualInformation> MakeMissionVisualInformationList(const std::string& rewardId);
+}  // namespace MissionUtils
 
 // One prize of a mission or of a present on the map, with its name.
 class MissionInspectionCell : public Component {

@@ -72,7 +72,7 @@ Routine<> MonsterProfilePanel::onHide() {
   if (offers) offers->ForceShowOffer();
   if (!offers || !offers->mustCloseMenusFirst())
     Binder::System<MenuSystem>->closeAllMenusAndTransitionToNewMenu(
-        menus::Store{.tab = menus::Store::Summons});
+        menus::Store{.tab = menus::Store::CONTENT_TAB_GACHA_INDEX});
 }
 
 void MonsterProfilePanel::onCleanup() {

@@ -290,5 +290,7 @@ Routine<> MonsterCraftPanel::buyAffordableEnhancements() {
   if (steps > 0) co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_shown.monster->Id(), steps));
 }
 
-void MonsterCraftPanel::_OpenStore() { replaceTopMenu(menus::Store{.tab = menus::Store::Summons}); }
+void MonsterCraftPanel::_OpenStore() {
+  replaceTopMenu(menus::Store{.tab = menus::Store::CONTENT_TAB_GACHA_INDEX});
+}
 }  // namespace PlayerView

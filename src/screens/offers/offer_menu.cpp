@@ -186,8 +186,8 @@ Routine<> LimitedTimeOfferMenu::onShow() {
 // Updates the price and the time left.
 void LimitedTimeOfferMenu::update() {
   if (!m_shown.offer) return;
-  PriceText->text =
-      GetPricing(m_shown.offer->ProductId);  // updated in every frame, because a sale can change the price
+  PriceText->text = StoreUtils::GetPricing(
+      m_shown.offer->ProductId);  // updated in every frame, because a sale can change the price
   if (m_shown.offer->EndTime == 0) return;
   const int64_t left = m_shown.offer->EndTime - GameLogic::serverTime();
   TimerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
@@ -227,7 +227,7 @@ void LimitedTimeOfferMenu::_Decline() {
   const auto menus = Binder::System<MenuSystem>;
   if (menus->refusesMenuChanges() || m_buying.running()) return;
   if (m_shown.offer && IsPostGachaOffer())
-    replaceTopMenu(menus::Store{.tab = menus::Store::Summons});
+    replaceTopMenu(menus::Store{.tab = menus::Store::CONTENT_TAB_GACHA_INDEX});
   else
     _Close();
 }

@@ -33,7 +33,7 @@ std::optional<platform::PhonePrice> listedPrice(const std::string& productId) {
 }
 }  // namespace
 
-std::string GetPricing(const std::string& productId) {
+std::string StoreUtils::GetPricing(const std::string& productId) {
   const auto price = listedPrice(productId);
   return price ? inEuros(price->m_euros) : "";
 }

@@ -6,8 +6,10 @@
 #include "engine/screens/smart_text.h"
 
 namespace PlayerView {
+namespace StoreUtils {
 // Returns the price of a product in the phone's shop, such as "€4.99"; empty if the shop does not sell it.
 std::string GetPricing(const std::string& productId);
+}  // namespace StoreUtils
 
 // Lets the player pay for a product, then calls `deliver`. Returns true if he has paid and got the goods.
 Routine<bool> payInPhoneShop(std::string productId,

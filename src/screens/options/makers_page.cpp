@@ -6,6 +6,7 @@
 #include "platform/device/browser.h"
 #include "platform/device/project_config.h"
 #include "player/binder.h"
+#include "services/zqt_links.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/rate_popup.h"
 #include "ui/openings/options.h"
@@ -16,9 +17,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(MakersPage)
 
 namespace {
-void openPage(const std::string& address) {
-  if (!Binder::System<MenuSystem>->refusesMenuChanges()) platform::openUrl(address);
-}
+bool canOpenPage() { return !Binder::System<MenuSystem>->refusesMenuChanges(); }
 }  // namespace
 
 void MakersPage::created() {
@@ -41,14 +40,20 @@ void MakersPage::enabled() {
   if (platform) say(*m_quillfenPlusId, "SETTINGS_QX_ID", platform->identity.TrivaneID());
 }
 
-void MakersPage::_OnSupportButtonClicked() { openPage(supportUrl(clock())); }
-void MakersPage::_OnTermsOfServiceButtonClicked() {
-  openPage(backend::urlOnMakersSite(backend::pages::terms));
+void MakersPage::_OnSupportButtonClicked() {
+  if (canOpenPage()) platform::openUrl(supportUrl(clock()));
 }
-void MakersPage::_OnMoreGamesButtonClicked() { openPage(backend::MoreGames()); }
-void MakersPage::_OnFacebookButtonClicked() { openPage(backend::urlOnMakersSite(backend::pages::facebook)); }
+void MakersPage::_OnTermsOfServiceButtonClicked() {
+  if (canOpenPage()) platform::openUrl(backend::urlOnMakersSite("/zqt/terms"));
+}
+void MakersPage::_OnMoreGamesButtonClicked() {
+  if (canOpenPage()) platform::openUrl(backend::MoreGames());
+}
+void MakersPage::_OnFacebookButtonClicked() {
+  if (canOpenPage()) Service::ZQTLinks::FollowOnFacebook();
+}
 void MakersPage::_OnInstagramButtonClicked() {
-  openPage(backend::urlOnMakersSite(backend::pages::instagram));
+  if (canOpenPage()) Service::ZQTLinks::FollowOnInstagram();
 }
 void MakersPage::_OnCreditsButtonClicked() { openAbove(menus::Credits()); }
 }  // namespace PlayerView

@@ -9,8 +9,8 @@
 #include "fight/combat/berserk_system.h"
 #include "player/binder.h"
 #include "player/characters/monster_instance_data.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/hero_stats.h"
-#include "player/profile/hunts.h"
 #include "player/profile/player.h"
 #include "player/profile/ranks.h"
 #include "ui/menus/menu_texts.h"
@@ -46,7 +46,7 @@ void PlayerDetails::enabled() {
 }
 
 void PlayerDetails::showRoadHuntOrFrenzy() {
-  const auto hunt = player().IsInBossHunt() ? GameLogic::huntOf(player()) : nullptr;
+  const auto hunt = player().IsInBossHunt() ? GameLogic::BossHuntEventUtils::huntOf(player()) : nullptr;
   const bool rages = !hunt && player().squad.BerserkActive;
   m_bestDistrictText->object().setActive(!hunt);  // hidden in a hunt: the text is about the story
   m_roadView->setActive(!hunt && !rages);

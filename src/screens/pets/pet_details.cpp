@@ -148,7 +148,8 @@ void PetDetails::_Tooltip() {
 }
 
 void PetDetails::_Equip() {
-  if (!ownedPet(m_pet)) return void(replaceTopMenu(menus::Store{.tab = menus::Store::Goods}));
+  if (!ownedPet(m_pet))
+    return void(replaceTopMenu(menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX}));
   GameLogic::CmdSelectPet(m_pet == activePetId() ? "" : m_pet);
 }
 }  // namespace PlayerView

@@ -110,7 +110,8 @@ void PetMenuContent::onPetEquipButtonClicked() {
 }
 void PetMenuContent::onPetInfoClicked() { openAbove(menus::PetInfo{.PetIdentifier = m_selected}); }
 void PetMenuContent::onShopButtonClicked() {
-  Binder::System<MenuSystem>->closeAllMenusAndTransitionToNewMenu(menus::Store{.tab = menus::Store::Goods});
+  Binder::System<MenuSystem>->closeAllMenusAndTransitionToNewMenu(
+      menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX});
 }
 
 // ---- Details of one pet

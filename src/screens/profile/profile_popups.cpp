@@ -9,7 +9,7 @@
 #include "online/server_error_popup.h"
 #include "player/binder.h"
 #include "player/commands/ask.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "services/accounts/cloud_save_system.h"
 #include "services/binder.h"
 #include "ui/menus/menu_texts.h"
@@ -77,7 +77,7 @@ Routine<> EnterNamePopupContent::RequestNameChange(std::string name) {
     co_return;
   }
   m_errorText->text = nameErrorText(asked.Data().Status);
-  m_exitOnDone = !GameLogic::GetActiveBossHuntEvent();
+  m_exitOnDone = !GameLogic::BossHuntEventUtils::GetActiveBossHuntEvent();
 }
 
 void showHuntIsOver() {
@@ -89,7 +89,7 @@ void showHuntIsOver() {
 }
 
 void EnterNameEventExpiredPopupContent::update() {
-  const auto next = GameLogic::GetNextBossHuntEvent();
+  const auto next = GameLogic::BossHuntEventUtils::GetNextBossHuntEvent();
   if (!next || !next->StartTime) return;
   m_itemDescription->text =
       L("EVENTS_NEXT_EVENT_MESSAGE") + " " + MenuHelpers::clockIconAndTimeUntil(next->StartTime);

@@ -66,7 +66,7 @@ void SlidingInventoryMenu::reconstructContent() {
   const bool uses = m_activeTabIdx == ITEMS_TAB_INDEX;
   m_upgradesSectionToggle->setActive(!uses);
   m_consumablesSectionToggle->setActive(uses);
-  if (!uses) MainCell->Initialise(data::squadStats[size_t(m_activeTabIdx)].stat);
+  if (!uses) MainCell->initialize(data::squadStats[size_t(m_activeTabIdx)].stat);
   onRefresh();
   layOutCanvasNow(object());
   fitHeight();
@@ -94,7 +94,7 @@ void SlidingInventoryMenu::onRefresh() {
   PerkCountText->text =
       data::NumberToString(GameLogic::player().wallet.getResourceAmount(data::ResourceType::Perk), 0, true);
   if (m_activeTabIdx == ITEMS_TAB_INDEX) return BerserkCandy->Initialise(ConsumableType::BerserkCandy);
-  MainCell->Refresh();
+  MainCell->refresh();
   ReconstructPerkCells();
 }
 

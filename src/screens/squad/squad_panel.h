@@ -12,7 +12,7 @@ class SlidingInventoryMenu : public ISlidingPanel {
   static constexpr int ITEMS_TAB_INDEX = 3;
   Ref<SceneObject> m_upgradesSectionToggle, m_consumablesSectionToggle, VerticalGroup, m_perksLockedToggle;
   Ref<ScrollRect> m_scrollRect;
-  Ref<SquadStatCell> MainCell;
+  Ref<ItemCell> MainCell;
   Ref<ConsumableItemCell> BerserkCandy;
   Ref<SmartText> PerkCountText, m_perksLockedText;
   float m_consumableCooldownRefreshInterval = 1;  // seconds between two updates of the potion's timer

@@ -24,7 +24,7 @@
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {
-DEFINE_COMPONENT(SquadStatCell)
+DEFINE_COMPONENT(ItemCell)
 DEFINE_COMPONENT(PerkItemCell)
 SPENDING_CALLS(PerkItemCell, OnBuy)
 
@@ -62,17 +62,17 @@ BonusTexts bonusTexts(double now, double next) {
 
 // ---- Cells for squad stats
 
-void SquadStatCell::enabled() { on(CellButton->onClickRefused, &SquadStatCell::onClickRefused); }
-void SquadStatCell::onClickRefused() { showMissingItem(*CellButton, "ITEM_SOFT_CURRENCY"); }
+void ItemCell::enabled() { on(CellButton->onClickRefused, &ItemCell::onClickRefused); }
+void ItemCell::onClickRefused() { showMissingItem(*CellButton, "ITEM_SOFT_CURRENCY"); }
 
-void SquadStatCell::Initialise(BaseStat stat) {
+void ItemCell::initialize(BaseStat stat) {
   m_stat = stat;
   Icon->sprite = data::squadStatOf(stat)->icon;
   Title->text = L(data::squadStatOf(stat)->title);
-  Refresh();
+  refresh();
 }
 
-void SquadStatCell::Refresh() {
+void ItemCell::refresh() {
   const auto& stats = GameLogic::player().squad.Stats;
   const int level = stats.GetStatLevel(m_stat);
   const double cost = stats.CostToLevelUp(m_stat, level + 1);
@@ -88,14 +88,14 @@ void SquadStatCell::Refresh() {
   Price->colour = CellButton->interactable ? affordable : tooDear;
 }
 
-void SquadStatCell::OnBuy() {
+void ItemCell::onUpgradeButtonClicked() {
   if (!GameLogic::CmdRankUpSquadStats(m_stat)) return;
   if (const auto moves = object().findHere<Animator>()) moves->play("SquadStatsBump");
   // While the button is held, only the first purchase shows sparks: more would cover the price.
   if (CellButton->object().findHere<TurboClick>()->ClickCounter <= 1)
     playFXButton(FXType::Perks, CellButton->object(), object(), Colour::named("gold"));
   playSound(data::AudioSourceType::SfxUi_Upgrade1);
-  Refresh();
+  refresh();
 }
 
 // ---- Cells that sell squad perks

@@ -11,7 +11,7 @@ enum class FeatureType : int;
 
 namespace PlayerView {
 // Shows a stat of the squad and sells its next level. While the button is held, it sells level after level.
-class SquadStatCell : public Component {
+class ItemCell : public Component {
  public:
   Ref<Image> Icon;
   Ref<SmartText> Title, PowerBonus, LevelText, Gain, Price;
@@ -19,16 +19,16 @@ class SquadStatCell : public Component {
   Ref<Image> ButtonPlate;
   FIELDS(Icon, Title, PowerBonus, LevelText, Gain, Price, CellButton, ButtonPlate)
 
-  void Initialise(data::BaseStat);
-  void Refresh();
-  void OnBuy();
+  void initialize(data::BaseStat);
+  void refresh();
+  void onUpgradeButtonClicked();
 
  private:
   void enabled() override;
   void onClickRefused();
   data::BaseStat m_stat{};
-  CALLS(OnBuy)
-  COMPONENT(SquadStatCell)
+  CALLS(onUpgradeButtonClicked)
+  COMPONENT(ItemCell)
 };
 
 // Sells the levels of a squad perk. While the perk is locked, shows which level of attack, skills or health

@@ -25,7 +25,7 @@ void IviStoreContent::enabled() { on(GameLogic::shopEvents().IVIStateUpdated, &I
 
 void IviStoreContent::Initialise() {
   const online::UserIVIStateData& gift = player().shop.IVIState;
-  const GoodsLook what = lookOfGoods(GameLogic::GenerateReward(gift.StoreRewardID, gift.StoreMonsterID));
+  const StoreItem what = lookOfGoods(GameLogic::GenerateReward(gift.StoreRewardID, gift.StoreMonsterID));
   m_hasVideo = isVideoAvailable();
   const bool isThere = what.kinds > 0 && m_hasVideo, isParcel = what.kinds > 1;
   m_availableContainer->setActive(isThere);

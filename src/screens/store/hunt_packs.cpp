@@ -4,7 +4,7 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/screens/controls.h"
 #include "player/commands/store.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "screens/store/selling.h"
 #include "services/binder.h"
 #include "services/hunts/boss_hunt_system.h"
@@ -32,7 +32,7 @@ void UproarStoreItem::_Buy() {
 
 Routine<> UproarStoreItem::askAndSell() {
   const GameLogic::HuntPack pack = GameLogic::huntPack(m_slotIndex);
-  const GameLogic::Hunt hunt = GameLogic::GetActiveBossHuntEvent();
+  const GameLogic::Hunt hunt = GameLogic::BossHuntEventUtils::GetActiveBossHuntEvent();
   if (!hunt) co_return;
   menus::Purchase purchase{.content = data::MenuContentType::UproarStorePopupContent,
                            .title = L("EVENTS_VENDOR_TITLE"),

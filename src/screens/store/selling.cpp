@@ -19,13 +19,13 @@
 namespace PlayerView {
 using data::AudioSourceType, data::L;
 
-std::string GoodsLook::count() const { return amount > 0 ? "x" + data::FormatCurrency(amount) : ""; }
+std::string StoreItem::count() const { return amount > 0 ? "x" + data::FormatCurrency(amount) : ""; }
 
-GoodsLook lookOfGoods(const GameLogic::Reward& reward) {
+StoreItem lookOfGoods(const GameLogic::Reward& reward) {
   const auto prizes = CreateVisualInformationList(reward);
   if (prizes.empty()) return {};
   const data::RewardItemResource& art = *prizes.front().art;
-  GoodsLook goods{.picture = art.LargeSprite,
+  StoreItem goods{.picture = art.LargeSprite,
                   .overlay = {},
                   .name = L(art.Name),
                   .text = L(prizes.front().isPaidOutsideCurrentHunt ? "REWARD_WAITS_IN_CITY"

@@ -8,7 +8,7 @@ namespace PlayerView {
 class VendorPopupContent;
 
 // How a reward is shown when it is sold or given: with the picture, name and amount of its first prize.
-struct GoodsLook {
+struct StoreItem {
   // `overlay`: for parts of a monster, a small picture that says which monster; empty for other goods.
   std::string picture, overlay, name;
   std::string text;   // a short text about the goods, shown when the player is asked to confirm
@@ -17,7 +17,7 @@ struct GoodsLook {
 
   std::string count() const;  // such as "x3"; empty if there is no amount
 };
-GoodsLook lookOfGoods(const GameLogic::Reward&);
+StoreItem lookOfGoods(const GameLogic::Reward&);
 
 // Requests the goods from the server. Returns what the player has bought; nothing if the server has refused.
 using BuyFunction = std::function<Routine<std::vector<GameLogic::Reward>>()>;

@@ -47,7 +47,7 @@ void FomoStoreItem::Populate(const online::UserFOMOItemData& item) {
   const bool wasSold = m_fomoItem.SlotIndex == item.SlotIndex && !m_fomoItem.IsClaimed && item.IsClaimed &&
                        !m_fomoItem.RewardId.empty();
   m_fomoItem = item;
-  const GoodsLook what = lookOfGoods(contentsOf(item));
+  const StoreItem what = lookOfGoods(contentsOf(item));
   const GameLogic::Price price = GameLogic::priceOnShelf(item);
   m_isForSale = !item.IsClaimed && what.kinds > 0 && !GameLogic::isFree(price);
   m_hasOverlay = !what.overlay.empty();
@@ -79,7 +79,7 @@ void FomoStoreItem::_Buy() {
 }
 
 Routine<> FomoStoreItem::askAndSell() {
-  const GoodsLook what = lookOfGoods(contentsOf(m_fomoItem));
+  const StoreItem what = lookOfGoods(contentsOf(m_fomoItem));
   const int slot = m_fomoItem.SlotIndex;
   const std::string window = player().shop.FOMOState.SetID;
   menus::Purchase purchase{.text = what.text,

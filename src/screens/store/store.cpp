@@ -83,7 +83,7 @@ void VendorPopupContent::requestGoodsIfShelfEmpty() {
   const bool isEmpty = isUnlocked(FeatureType::StoreIVI) && player().shop.FOMOState.StoreItems.empty();
   if (!isEmpty || !platform::isOnline() || clock().unscaledTime < m_nextAsk) return;
   m_nextAsk = clock().unscaledTime + untilNextTry;
-  requestGoodsOfTab(Store::Goods);
+  requestGoodsOfTab(Store::CONTENT_TAB_VENDOR_INDEX);
 }
 
 void VendorPopupContent::alignGemCounterWithHud() {
@@ -97,7 +97,8 @@ void VendorPopupContent::alignGemCounterWithHud() {
 }
 
 std::string VendorPopupContent::title() const {
-  return data::L(m_activeContentTabIndex == Store::Summons ? "STORE_GACHA_TITLE" : "STORE_TAB_TITLE_1");
+  return data::L(m_activeContentTabIndex == Store::CONTENT_TAB_GACHA_INDEX ? "STORE_GACHA_TITLE"
+                                                                           : "STORE_TAB_TITLE_1");
 }
 
 // ---- Opening the store, and showing and loading goods
@@ -112,8 +113,8 @@ Routine<> VendorPopupContent::onShow() {
   if (curtain && curtain->IsBlack()) curtain->fadeFromBlack(0.15, 0.1);
   scrollToStart(m_scrollTarget);
   recordStoreOpening();
-  if (m_shown.ForceRefreshFOMO) requestGoodsOfTab(Store::Goods);
-  if (m_shown.ForceRefreshGacha) requestGoodsOfTab(Store::Summons);
+  if (m_shown.ForceRefreshFOMO) requestGoodsOfTab(Store::CONTENT_TAB_VENDOR_INDEX);
+  if (m_shown.ForceRefreshGacha) requestGoodsOfTab(Store::CONTENT_TAB_GACHA_INDEX);
   co_await untilSectionsLoaded();
 }
 
@@ -123,14 +124,15 @@ int VendorPopupContent::takeTabToOpenFirst() const {
   if (ofLesson != -1) return std::exchange(ofLesson, -1);
   if (m_shown.tab != -1) return m_shown.tab;
   const bool machineIsBetter = GameLogic::CanClaimGacha(player()) || !isUnlocked(FeatureType::StoreIVI);
-  return isUnlocked(FeatureType::Gacha) && machineIsBetter ? Store::Summons : Store::Goods;
+  return isUnlocked(FeatureType::Gacha) && machineIsBetter ? Store::CONTENT_TAB_GACHA_INDEX
+                                                           : Store::CONTENT_TAB_VENDOR_INDEX;
 }
 
 void VendorPopupContent::_ShowGoods() {
-  if (m_activeContentTabIndex == Store::Goods || !isUnlocked(FeatureType::StoreIVI))
+  if (m_activeContentTabIndex == Store::CONTENT_TAB_VENDOR_INDEX || !isUnlocked(FeatureType::StoreIVI))
     openTooltip(*Purse, menus::ResourceHint{.resource = data::ResourceType::Diamond});
   else
-    setActiveContentTabIndex(Store::Goods);
+    setActiveContentTabIndex(Store::CONTENT_TAB_VENDOR_INDEX);
 }
 
 void VendorPopupContent::requestGoodsOfTab(int tab) {
@@ -153,16 +155,17 @@ void VendorPopupContent::setActiveContentTabIndex(int index) { scrollToStart(ope
 ScrollTarget VendorPopupContent::openStoreTab(int index) {
   const int before = std::exchange(m_activeContentTabIndex, index);
   ContentTabButtons->open(index);
-  m_music = playScreenMusic(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
-                                                    : data::AudioSourceType::Music_Supplies_Loop);
+  m_music = playScreenMusic(index == Store::CONTENT_TAB_GACHA_INDEX
+                                ? data::AudioSourceType::Music_Gacha_Summoning_Loop
+                                : data::AudioSourceType::Music_Supplies_Loop);
   // Call this before MenuContentTabOpened, which marks new goods as seen: openingScrollPosition() needs their
   // badges.
   const ScrollTarget place = openingScrollPosition();
-  if (index == Store::Goods) m_shown.LandingScrollOverride = place.scroll;
+  if (index == Store::CONTENT_TAB_VENDOR_INDEX) m_shown.LandingScrollOverride = place.scroll;
   viewEvents().MenuContentTabOpened(Store::content, index, before);
   if (m_contentMenu) m_contentMenu->refreshTitle(title());
   onRefresh();
-  return index == Store::Goods ? place : ScrollTarget();
+  return index == Store::CONTENT_TAB_VENDOR_INDEX ? place : ScrollTarget();
 }
 
 void VendorPopupContent::scrollToStart(const ScrollTarget& place) {
@@ -201,7 +204,7 @@ void VendorPopupContent::scrollToShare(float fromBottom, double duration) {
 // ---- Contents of the store
 
 void VendorPopupContent::onRefresh() {
-  if (m_activeContentTabIndex == Store::Goods) refreshGoodsTab();
+  if (m_activeContentTabIndex == Store::CONTENT_TAB_VENDOR_INDEX) refreshGoodsTab();
   for (const auto& section : object().findAllWithin<StoreSection>()) section->Initialise();
   refreshSummonTabHint();
 }
@@ -227,7 +230,7 @@ void VendorPopupContent::playVendorGesture(std::string_view mood) {
 
 // Highlights the summon machine's tab if a summon is free, or if it would be useful and the player can pay.
 void VendorPopupContent::refreshSummonTabHint() {
-  ContentTabButtons->tab(Store::Summons)->SetCTA(isSummonAdvised());
+  ContentTabButtons->tab(Store::CONTENT_TAB_GACHA_INDEX)->SetCTA(isSummonAdvised());
 }
 
 void VendorPopupContent::onResourcesGained(const GameLogic::ResourceGain& gain) {

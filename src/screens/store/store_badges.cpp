@@ -164,22 +164,24 @@ void StoreBadges::onLeft(const MenuPlace& left) {
 }
 
 void StoreBadges::onEntered(const MenuPlace& entered) {
-  const bool showsNews =
-      entered.tab != Store::Goods || isUnlocked(FeatureType::StoreIVI) || isUnlocked(FeatureType::Fomo);
+  const bool showsNews = entered.tab != Store::CONTENT_TAB_VENDOR_INDEX ||
+                         isUnlocked(FeatureType::StoreIVI) || isUnlocked(FeatureType::Fomo);
   if (entered.content == Store::content && showsNews && !badge(HUD_STORE_BADGE_ID).IsNone())
     clear(HUD_STORE_BADGE_ID);
 }
 
 void StoreBadges::OnMenuContentTabChanged(data::MenuContentType content, int current, int previous) {
   if (content != Store::content) return;
-  if (current == Store::Goods && isUnlocked(FeatureType::StoreIVI)) {
+  if (current == Store::CONTENT_TAB_VENDOR_INDEX && isUnlocked(FeatureType::StoreIVI)) {
     if (m_giftBadge) badge(PORTAL_FREE_GIFT_BADGE_ID).Seen = true;
     if (m_bosshuntVendorBadge) badge(PORTAL_BOSSHUNT_BADGE_ID).Seen = true;
     if (m_fomoBadge) badge(PORTAL_FOMO_BADGE_ID).Seen = true;
   }
-  if (previous == Store::Summons) badge(PORTAL_TAB_GACHA_BADGE_ID).Seen = true;
-  if (previous == Store::Goods && isUnlocked(FeatureType::StoreIVI)) clear(PORTAL_TAB_STORE_BADGE_ID);
-  if (previous == Store::Goods && isUnlocked(FeatureType::Fomo)) clear(PORTAL_CACHE_BADGE_ID);
-  if (current != previous || current == Store::Goods) RefreshHUDStoreBadge();
+  if (previous == Store::CONTENT_TAB_GACHA_INDEX) badge(PORTAL_TAB_GACHA_BADGE_ID).Seen = true;
+  if (previous == Store::CONTENT_TAB_VENDOR_INDEX && isUnlocked(FeatureType::StoreIVI))
+    clear(PORTAL_TAB_STORE_BADGE_ID);
+  if (previous == Store::CONTENT_TAB_VENDOR_INDEX && isUnlocked(FeatureType::Fomo))
+    clear(PORTAL_CACHE_BADGE_ID);
+  if (current != previous || current == Store::CONTENT_TAB_VENDOR_INDEX) RefreshHUDStoreBadge();
 }
 }  // namespace PlayerView

@@ -18,7 +18,7 @@
 #include "fight/commands/gameplay.h"
 #include "platform/storage/key_value_storage.h"
 #include "player/monsters/monsters.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/tables/database.h"
 #include "screens/monsters/profile_panels.h"
 #include "services/offers/offer_system.h"
@@ -152,7 +152,7 @@ void GachaCeremonyMenu::StartNextReward() {
 
 // Shows the hunt's banner while the ceremony shows materials for a monster whose family the hunt favours.
 void GachaCeremonyMenu::refreshHuntBonusBanner() {
-  const auto hunt = GameLogic::GetActiveBossHuntEvent();
+  const auto hunt = GameLogic::BossHuntEventUtils::GetActiveBossHuntEvent();
   const bool isFavoured =
       isMaterial(m_currentRewardIdx) && hunt &&
       GameLogic::GetMonsterMatchesCategory(monster(m_currentRewardIdx).MonsterId, hunt->Data.CategoryId);

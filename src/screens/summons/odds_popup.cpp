@@ -103,7 +103,7 @@ void GachaOddsPopupContent::PopulateOdds() {
 
 void GachaOddsPopupContent::update() {
   if (!m_hunt || !m_contentMenu) return;
-  if (m_hunt == GameLogic::GetActiveBossHuntEvent())
+  if (m_hunt == GameLogic::BossHuntEventUtils::GetActiveBossHuntEvent())
     showTimeLeft();
   else
     UpdateEventSection();

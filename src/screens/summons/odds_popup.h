@@ -2,7 +2,7 @@
 #include "engine/motion/tween.h"
 #include "engine/screens/image.h"
 #include "engine/screens/smart_text.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "ui/menus/menu.h"
 
 namespace PlayerView {

@@ -59,7 +59,7 @@ void offer(SuperButton& button, int count, bool isFree) {
 }
 
 int runningHuntId() {
-  const auto hunt = GameLogic::GetActiveBossHuntEvent();
+  const auto hunt = GameLogic::BossHuntEventUtils::GetActiveBossHuntEvent();
   return hunt ? hunt->Data.EventID : 0;
 }
 

@@ -2,7 +2,7 @@
 #include "engine/motion/animator.h"
 #include "engine/screens/image.h"
 #include "engine/screens/mesh_effects.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/rewards/reward.h"
 #include "screens/store/store.h"
 #include "screens/summons/jackpot_panel.h"

@@ -50,10 +50,12 @@ const CategoryNames& categoryNames(AdCategory category) {
 const online::UserIVIStateData& gifts() { return GameLogic::player().shop.IVIState; }
 }  // namespace
 
-AdPlacement GetPlacement(AdCategory category) { return categoryNames(category).placement; }
-TaskPanelItemType GetTaskPanelItemType(AdCategory category) { return categoryNames(category).item; }
-IVIType GetIVIType(AdCategory category) { return categoryNames(category).type; }
-AdCategory GetAdCategory(IVIType type) {
+AdPlacement AdEnumExtentions::GetPlacement(AdCategory category) { return categoryNames(category).placement; }
+TaskPanelItemType AdEnumExtentions::GetTaskPanelItemType(AdCategory category) {
+  return categoryNames(category).item;
+}
+IVIType AdEnumExtentions::GetIVIType(AdCategory category) { return categoryNames(category).type; }
+AdCategory AdEnumExtentions::GetAdCategory(IVIType type) {
   if (type == IVIType::DoubleEarnings) return {};
   return std::ranges::find(names, type, &CategoryNames::type)->category;
 }
@@ -116,7 +118,7 @@ bool AdsSystem::hasReward(AdCategory category) {
 bool AdsSystem::CheckBonusAvailable(const GameplayBonusState& bonus) const {
   if (!bonus.Enabled() || bonus.Shown) return bonus.Enabled();
   const AdCategory category = bonus.Data.m_category;
-  return (category == AdCategory::CoinBonus || IsVideoAvailable(GetPlacement(category))) &&
+  return (category == AdCategory::CoinBonus || IsVideoAvailable(AdEnumExtentions::GetPlacement(category))) &&
          hasReward(category) && GameLogic::player().progress.MinionsKilledSinceBoot >= bonus.NextKills &&
          GameLogic::serverTime() >= bonus.NextTimestamp;
 }
@@ -135,7 +137,8 @@ void AdsSystem::refreshShownGifts() {
 
 int AdsSystem::countWaitingGifts(TaskPanelItemType item) const {
   return int(std::ranges::count_if(m_bonuses, [item](auto& bonus) {
-    return bonus.Shown && bonus.Enabled() && GetTaskPanelItemType(bonus.Data.m_category) == item;
+    return bonus.Shown && bonus.Enabled() &&
+           AdEnumExtentions::GetTaskPanelItemType(bonus.Data.m_category) == item;
   }));
 }
 

@@ -12,11 +12,14 @@ enum class TaskPanelItemType : int;
 namespace Service {
 ENUM(AdPlacement, DefaultRewardedVideo, Store_IVI, In_Game_IVI)
 
+// What belongs to a kind of gift.
+namespace AdEnumExtentions {
 // Returns the placement under which the ad service shows videos for this kind of gift.
 AdPlacement GetPlacement(data::AdCategory);
 data::TaskPanelItemType GetTaskPanelItemType(data::AdCategory);
 online::requests::IVIType GetIVIType(data::AdCategory);
 data::AdCategory GetAdCategory(online::requests::IVIType);
+}  // namespace AdEnumExtentions
 
 // How a video that the player watched for a gift has ended.
 struct VideoResult {

@@ -5,7 +5,7 @@
 #include "engine/system/log.h"
 #include "online/platform/trivane_manager.h"
 #include "platform/device/parameters.h"
-#include "platform/phone/statistics.h"
+#include "platform/phone/analytics_provider.h"
 #include "player/binder.h"
 #include "services/binder.h"
 
@@ -14,7 +14,7 @@ namespace {
 // Calls `tell` for each statistics service, even if it throws for one of them.
 template <class F>
 void toEach(F tell) {
-  auto& services = platform::statisticsServices();
+  auto& services = platform::analyticsProviders();
   for (size_t i = 0; i < services.size(); ++i) {
     try {
       if (services[i]) tell(*services[i], i);
@@ -37,7 +37,7 @@ void Analytics::enabled() {
 
 void Analytics::onPaused(bool paused) {
   paused ? m_session.Pause(clock().utc) : m_session.Resume(clock().utc);
-  toEach([paused](auto& service, size_t) { paused ? service.pauseSession() : service.resumeSession(); });
+  toEach([paused](auto& service, size_t) { paused ? service.PauseSession() : service.ResumeSession(); });
 }
 
 void Analytics::onBootFlowComplete() { m_session.Boot(clock().utc, clock().unscaledTime); }
@@ -49,7 +49,7 @@ void Analytics::resetForNewPlayer() {
 }
 
 void Analytics::setUserId(int64_t id) {
-  toEach([id = std::to_string(id)](auto& service, size_t) { service.setUserId(id); });
+  toEach([id = std::to_string(id)](auto& service, size_t) { service.SetUserID(id); });
 }
 
 void Analytics::onSession(AnalyticsSession::State state, AnalyticEvent event) {
@@ -73,7 +73,7 @@ void Analytics::Send(AnalyticEvent event) {
     Describing(&event);
   }
   toEach([&](auto& service, size_t which) {
-    if (!service.send(event.Name, now, event.Attributes)) start(retrySending(which, event, now));
+    if (!service.Send(event.Name, now, event.Attributes)) start(retrySending(which, event, now));
   });
   Sent(event);
 }
@@ -82,7 +82,7 @@ Routine<> Analytics::retrySending(size_t service, AnalyticEvent event, double ev
   constexpr int NUM_RETRIES_ON_FAILURE = 5;
   for (int i = 0; i < NUM_RETRIES_ON_FAILURE; ++i) {
     co_await unscaledSeconds(1);
-    if (platform::statisticsServices().at(service)->send(event.Name, eventTime, event.Attributes)) co_return;
+    if (platform::analyticsProviders().at(service)->Send(event.Name, eventTime, event.Attributes)) co_return;
   }
 }
 

@@ -4,7 +4,7 @@
 
 #include "engine/system/log.h"
 #include "platform/device/project_config.h"
-#include "platform/phone/statistics.h"
+#include "platform/phone/analytics_provider.h"
 #include "player/game_state.h"
 #include "player/profile/districts.h"
 #include "services/binder.h"

@@ -33,7 +33,7 @@ void storeHistory(const std::string& name, const CTAHistory& history) {
 }
 }  // namespace
 
-void GenerateCTAEvent(const CallToAction& call, online::CountType type) {
+void CTAAnalytics::GenerateCTAEvent(const CallToAction& call, online::CountType type) {
   const auto analytics = Binder::System<Analytics>;
   if (!analytics) return;
   CTAHistory history = GetHistory(call.name);

@@ -18,6 +18,8 @@ struct CallToAction {
   std::string recentScreen = "n/a";
 };
 
+namespace CTAAnalytics {
 // Reports that the player has seen, tapped or followed a call to action, such as an offer.
 void GenerateCTAEvent(const CallToAction&, online::CountType);
+}  // namespace CTAAnalytics
 }  // namespace Service

@@ -9,7 +9,7 @@
 #include "player/characters/character.h"
 #include "player/events/gameplay_events.h"
 #include "player/monsters/monsters.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "services/analytics/analytics.h"
 #include "services/analytics/money.h"
 
@@ -39,7 +39,7 @@ void addHunt(AnalyticEvent& event, const online::BossHuntEventModel& hunt) {
   const auto& table = hunt.LeaderboardState;
   int milestones = 0;
   if (hunt.Data.MilestoneTargetId > 0) {
-    for (auto& milestone : GameLogic::milestonesOf(hunt))
+    for (auto& milestone : GameLogic::BossHuntEventUtils::milestonesOf(hunt))
       milestones += milestone.bosses <= table.UserEntry.Score;
   }
   event.add("BossHuntDistrict", player().progress.LastCompletedDistrict + 1)
@@ -153,7 +153,7 @@ void DistrictReports::sendLevelEnd(const Room& room, bool allEnemiesKilled) {
   const auto& level = tracking.level;
   AnalyticEvent event{events::LEVEL_END};
   event.add("Mode", player.IsInBossHunt() ? "Bosshunt" : "Campaign");
-  if (const auto hunt = GameLogic::huntOf(player)) addHunt(event, *hunt);
+  if (const auto hunt = GameLogic::BossHuntEventUtils::huntOf(player)) addHunt(event, *hunt);
   event.add("IsBerserkCandy", int(player.squad.BerserkActive))
       .add("IsAutobrawl", int(player.settings.AutoSummonBosses))
       .add("SquadStats",

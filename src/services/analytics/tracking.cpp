@@ -42,17 +42,21 @@ void store(const char* key, int value) {
 
 bool hasPlayer() { return GameLogic::Binder::GameState.Player != nullptr; }
 
+namespace DistrictTrackingHelper {
 // Returns the index of the last completed district of the story, from 0, even during a hunt; -1: none.
-int reachedInStory() {
+int GetDistrictReached() {
   const bool isHere = hasPlayer() && !player().IsInBossHunt();
   return isHere ? player().progress.LastCompletedDistrict : stored(storyDistrict, -1);
 }
+// Stores this district, for the time when the player is in a hunt.
+void SetDistrictReached() { store(storyDistrict, GetDistrictReached()); }
+}  // namespace DistrictTrackingHelper
 
 // ---- Reports about lessons, the game's start, monsters and missions
 
 // Reports a step of the lessons or of the game's start. Callers report each step only once, and in order.
 void reportStep(const char* funnel, int progression, int version) {
-  platform::SetKeyValue(funnel, std::to_string(version));
+  platform::ZQTLogger::CrashReport::SetKeyValue(funnel, std::to_string(version));
   AnalyticEvent event{funnel};
   send(event.add("Progression", progression).add("Version", version));
 }
@@ -86,16 +90,17 @@ void Tracking::enabled() {
   on(analytics->Describing, &Tracking::addPlayerFields);
   on(analytics->SessionStateChanged, &Tracking::onSessionStateChanged);
   on(App::Binder::EventBus.LoadStepReached, &Tracking::onLoadStep);
-  on(App::Binder::EventBus.OnBeginHardReset, &Tracking::storeStoryDistrict);
+  on(App::Binder::EventBus.OnBeginHardReset, &Tracking::onBeginHardReset);
   listenToServers();
   listenToPlayer();
 }
 
-void Tracking::storeStoryDistrict() { store(storyDistrict, reachedInStory()); }
+void Tracking::onBeginHardReset() { DistrictTrackingHelper::SetDistrictReached(); }
 
 void Tracking::addPlayerFields(AnalyticEvent* event) {
   if (!hasPlayer()) return;
-  if (!event->find("ov:LevelEnds")) event->add("ov:LevelEnds", reachedInStory() + 1);
+  if (!event->find("ov:LevelEnds"))
+    event->add("ov:LevelEnds", DistrictTrackingHelper::GetDistrictReached() + 1);
   event->add("ov:LevelStarts", 0)
       .add("ov:PlayerProgress", player().progress.Rank)
       .add("ov:WorldProgress", player().progress.PrestigeLevel)
@@ -173,27 +178,27 @@ void Tracking::onCurrencyGain(const online::CurrencyExchangeData& told) {
 }
 void Tracking::onCTA(const online::CTAExchangeData& told) {
   for (auto& one : told.CTAEvents) {
-    GenerateCTAEvent({.name = one.Name,
-                      .category = one.Category,
-                      .subcategory = one.SubCategory,
-                      .placement = FlowPlacement::InGame},
-                     one.CountType);
+    CTAAnalytics::GenerateCTAEvent({.name = one.Name,
+                                    .category = one.Category,
+                                    .subcategory = one.SubCategory,
+                                    .placement = FlowPlacement::InGame},
+                                   one.CountType);
   }
 }
 
 void Tracking::IVICTA(data::AdCategory category, const std::string& rewardId, online::CountType type) {
-  const auto placement = GetPlacement(category);
+  const auto placement = AdEnumExtentions::GetPlacement(category);
   const bool isInStore = placement == AdPlacement::Store_IVI,
              isInGame = placement == AdPlacement::In_Game_IVI;
   if (type == online::CountType::Conversion) store(completedVideos, stored(completedVideos, 0) + 1);
-  GenerateCTAEvent({.name = rewardId,
-                    .category = "IVI",
-                    .subcategory = isInStore  ? "Store_IVI"
-                                   : isInGame ? "Gameplay_IVI"
-                                              : "",
-                    .placement = FlowPlacement::Menus,
-                    .recentScreen = "Store"},
-                   type);
+  CTAAnalytics::GenerateCTAEvent({.name = rewardId,
+                                  .category = "IVI",
+                                  .subcategory = isInStore  ? "Store_IVI"
+                                                 : isInGame ? "Gameplay_IVI"
+                                                            : "",
+                                  .placement = FlowPlacement::Menus,
+                                  .recentScreen = "Store"},
+                                 type);
 }
 
 void Tracking::IVIWatched(const std::string& purpose, const std::string& contextualInfo, int chain) {

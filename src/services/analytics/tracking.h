@@ -49,7 +49,7 @@ class Tracking : public Component {
 
   static void sendPlayerInfo();
   void addPlayerFields(AnalyticEvent*);
-  void storeStoryDistrict();
+  void onBeginHardReset();
   void onSessionStateChanged(AnalyticsSession::State);
   void onLoadStep(App::LoadStep);
 

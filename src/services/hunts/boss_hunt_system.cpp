@@ -13,7 +13,7 @@
 #include "player/commands/execute.h"
 #include "player/events/gameplay_events.h"
 #include "player/gameplay_holds.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 #include "player/time/server_time.h"
@@ -21,6 +21,7 @@
 
 namespace Service {
 using GameLogic::player;
+namespace BossHuntEventUtils = GameLogic::BossHuntEventUtils;
 
 namespace {
 bool isInHunt() { return GameLogic::Binder::GameState.Player && player().IsInBossHunt(); }
@@ -35,8 +36,8 @@ void BossHuntSystem::enabled() {
 // Each time a profile is loaded, applies the player's hunt buffs and the rules of the hunt, such as "no
 // healing": the rules are not saved.
 void BossHuntSystem::onGameStateInitialized() {
-  const auto hunt = GameLogic::huntOf(player());
-  const auto* details = hunt ? GameLogic::detailsOf(*hunt) : nullptr;
+  const auto hunt = BossHuntEventUtils::huntOf(player());
+  const auto* details = hunt ? BossHuntEventUtils::detailsOf(*hunt) : nullptr;
   if (!details) return;
   for (auto& rule : details->m_modifierIds) GameLogic::Binder::SquadPerkSystem->GainEventRuleEffect(rule);
   RebuildMilestoneBuffs();
@@ -46,13 +47,13 @@ void BossHuntSystem::update() {
   if (!isInHunt()) return;
   // The state of the hunt can change several times in one frame: compute the boosts only once.
   if (std::exchange(m_hasNews, false)) RebuildMilestoneBuffs();
-  if (!m_ending.running() && GameLogic::isHuntOver(player()) && GameLogic::isFighting() &&
+  if (!m_ending.running() && BossHuntEventUtils::isHuntOver(player()) && GameLogic::isFighting() &&
       !GameLogic::gameplayHolds().transition.on())
     start(m_ending, leaveHuntAfterResult());
 }
 
 void BossHuntSystem::RebuildMilestoneBuffs() {
-  const auto hunt = GameLogic::huntOf(player());
+  const auto hunt = BossHuntEventUtils::huntOf(player());
   if (!hunt) return;
   const auto& values = GameLogic::database<data::BossHuntBuffValuesDatabase>();
   auto& boosts = player().collection.PrestigeBuffs;
@@ -67,7 +68,7 @@ void BossHuntSystem::RebuildMilestoneBuffs() {
 // ---- The end of a hunt
 
 int BossHuntSystem::huntWithUnseenResult() const {
-  for (auto& hunt : GameLogic::huntsWithUnclaimedReward()) {
+  for (auto& hunt : BossHuntEventUtils::huntsWithUnclaimedReward()) {
     if (!m_told.contains(hunt->Data.EventID)) return hunt->Data.EventID;
   }
   return 0;
@@ -109,7 +110,8 @@ int64_t BossHuntEventRefresher::GetRefreshTimeStamp() const {
 }
 
 bool BossHuntEventRefresher::Refresh() {
-  const bool isQuiet = !GameLogic::GetActiveBossHuntEvent() && GameLogic::GetNextBossHuntEvent();
+  const bool isQuiet =
+      !BossHuntEventUtils::GetActiveBossHuntEvent() && BossHuntEventUtils::GetNextBossHuntEvent();
   if (m_refresh.running() || isQuiet) return false;
   m_lastRefreshTime = GameLogic::serverTime();
   start(m_refresh, RequestEvents());

@@ -110,11 +110,11 @@ void Offer::SendCTA(const std::string& offerContext, online::CountType type) con
   const auto counted = Context->analyticsNameOf(*this);
   const bool isSeenAgain = type == online::CountType::Impression && IsSeen() && offerContext == "initial";
   if (!counted || isSeenAgain) return;
-  Service::GenerateCTAEvent({.name = counted->name,
-                             .category = "IAP",
-                             .subcategory = counted->category,
-                             .placement = Service::FlowPlacement::Menus,
-                             .recentScreen = offerContext},
-                            type);
+  Service::CTAAnalytics::GenerateCTAEvent({.name = counted->name,
+                                           .category = "IAP",
+                                           .subcategory = counted->category,
+                                           .placement = Service::FlowPlacement::Menus,
+                                           .recentScreen = offerContext},
+                                          type);
 }
 }  // namespace App

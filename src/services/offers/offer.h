@@ -73,7 +73,9 @@ class Offer : public Referable {
 };
 using OfferPtr = std::shared_ptr<Offer>;
 
+namespace OfferLocator {
 // Returns offers from the player's letters and from LocalOfferDatabase. Offer::Show() says which of them suit
 // him now.
 std::vector<OfferPtr> LocateOffers();
+}  // namespace OfferLocator
 }  // namespace App

@@ -129,7 +129,7 @@ OfferPtr offerOf(const data::LocalOfferData& row) {
 
 // ---- All offers
 
-std::vector<OfferPtr> LocateOffers() {
+std::vector<OfferPtr> OfferLocator::LocateOffers() {
   std::vector<OfferPtr> offers;
   std::set<std::string> bought;  // ids of offers that the player has bought, on any device
   if (const auto& online = GameLogic::Binder::OnlineServiceManager) {

@@ -37,13 +37,13 @@ void OfferSystem::onGameStateInitialised() {
   start(GameBootedRoutine());
 }
 Routine<> OfferSystem::GameBootedRoutine() {
-  m_offers = LocateOffers();
+  m_offers = OfferLocator::LocateOffers();
   co_await seconds(BOOT_OFFER_ANNOUNCEMENT_DELAY);
   RefreshOffers({EventTrigger::BootAnnouncement});
 }
 
 void OfferSystem::onInboxStateChanged() {
-  m_offers = LocateOffers();
+  m_offers = OfferLocator::LocateOffers();
   RefreshOffers({});
 }
 

@@ -23,7 +23,7 @@
 #include "view/binder.h"
 
 namespace PlayerView {
-DEFINE_COMPONENT(GameBonusContent)
+DEFINE_COMPONENT(AGameBonusPopupContent)
 
 using App::ConfigUi::CeremonyEntries;
 using data::AdCategory, data::L, data::ResourceType;
@@ -118,9 +118,9 @@ void openGameBonusPopup(AdCategory category, const std::string& rewardId, const 
     openMenuWhenFree(bonus);
 }
 
-std::string GameBonusContent::title() const { return L(textsOfGift(m_shown).title); }
+std::string AGameBonusPopupContent::title() const { return L(textsOfGift(m_shown).title); }
 
-void GameBonusContent::onPreShow() {
+void AGameBonusPopupContent::onPreShow() {
   const bool isFree = m_shown.category == AdCategory::CoinBonus;
   DescriptionText->text = L(textsOfGift(m_shown).text);
   MainText->text = L(isFree ? "UI_PROMPT_COLLECT" : "UI_PROMPT_WATCH");
@@ -131,13 +131,13 @@ void GameBonusContent::onPreShow() {
   trackGift(m_shown.category, m_shown.reward, online::CountType::Impression);
 }
 
-bool GameBonusContent::closeIfAllowed() {
+bool AGameBonusPopupContent::closeIfAllowed() {
   if (Binder::System<MenuSystem>->refusesMenuChanges()) return false;
   _Close();
   return true;
 }
 
-void GameBonusContent::accept() {
+void AGameBonusPopupContent::accept() {
   if (m_shown.category == AdCategory::CoinBonus) return decline();
   const menus::GameBonus bonus = m_shown;
   if (!closeIfAllowed()) return;
@@ -147,7 +147,7 @@ void GameBonusContent::accept() {
 
 // Closes the popup without playing a video. The player still gets some coins, unless the gift belongs to the
 // shop.
-void GameBonusContent::decline() {
+void AGameBonusPopupContent::decline() {
   const menus::GameBonus bonus = m_shown;
   if (!closeIfAllowed()) return;
   removeOffer(bonus.category);

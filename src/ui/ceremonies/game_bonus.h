@@ -9,7 +9,7 @@ namespace PlayerView {
 void openGameBonusPopup(data::AdCategory, const std::string& rewardId, const std::string& monsterId);
 
 // The popup of a gift, which the player gets at once or for watching a video.
-class GameBonusContent : public Shows<menus::GameBonus> {
+class AGameBonusPopupContent : public Shows<menus::GameBonus> {
  public:
   Ref<SmartText> DescriptionText, MainText, CloseText;
   Ref<SceneObject> RewardDisplays;
@@ -32,6 +32,6 @@ class GameBonusContent : public Shows<menus::GameBonus> {
  private:
   bool closeIfAllowed();
   CALLS(accept, decline)
-  COMPONENT(GameBonusContent)
+  COMPONENT(AGameBonusPopupContent)
 };
 }  // namespace PlayerView

@@ -36,26 +36,6 @@ double experienceOf(const std::vector<GameLogic::Reward>& rewards) {
   return sum;
 }
 
-// Returns the kind of chest for prizes of this origin, as in the names of the pictures. A boss's chest looks
-// as it does in the HUD.
-std::string kindOfChest(data::ChestType origin) {
-  using enum data::ChestType;
-  switch (origin) {
-    case Boss:
-    case ServerGift:
-    case EventBuff: return "epic";
-    case PlayerLevel:
-    case Prestige:
-    case Evolution:
-    case MysterySpecialOffer: return "legendary";
-    case Mission:
-    case MilestoneBuff:
-    case RoadReward:
-    case FomoStore: return "rare";
-    default: return "common";
-  }
-}
-
 // Whether the prizes are a present. Others follow a fanfare that the player has just heard, such as that of a
 // victory.
 bool isPresent(CeremonyEntries occasion) {
@@ -94,8 +74,8 @@ void RewardCeremonyMenu::onPreShow() {
     const bool isSame = before.chest == page.chest && !before.prize.isExperience && !page.prize.isExperience;
     m_pages[i - 1].isLast = m_pages[i].isFirst = !isSame;
   }
-  for (auto& part : {TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest})
-    part->setActive(false);
+  for (auto& part : {TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining}) part->setActive(false);
+  Chest->object().setActive(false);
   m_renownReward->object().setActive(false);
   m_renownReward->Confetti->setActive(false);
   Hint->object().setActive(false);
@@ -175,21 +155,13 @@ Routine<> RewardCeremonyMenu::showPrize(Page page) {
   // The description names the prize. The card can then name the monster whose parts these are.
   const bool hasWords = !prize.isShare;
   TitleCanvasGroup->setActive(true);
-  const std::string pictures = "chest-" + kindOfChest(page.chest) + "-";
-  for (const auto& [part, state] : {std::pair("Chest", "whole"), {"Ajar", "ajar"}, {"Open", "open"}})
-    Chest->child(part)->findHere<Image>()->sprite = pictures + state;
-  ChestsRemaining->child("Chest")->findHere<Image>()->sprite = pictures + "whole";
-  Chest->setActive(true);
-  Chest->setLocalScale({1, 1, 1});
-  Animator& moves = *Chest->findHere<Animator>();
+  ChestsRemaining->child("Chest")->findHere<Image>()->sprite = MenuTreasureChest::pictureOf(page.chest);
+  Chest->initialize(page.chest);
   if (!std::exchange(m_hasChestFallen, true)) {
-    moves.play("Fall");
+    Chest->fall();
     playSound(isPresent(page.words) ? AudioSourceType::SfxUi_RewardPresent
                                     : AudioSourceType::SfxUi_Rewards_Fly_In);
-    co_await untilTapOr([&moves] {
-      const Animator::State now = moves.state();
-      return now.name == "Open" && now.progress >= 1;
-    });
+    co_await untilTapOr([this] { return Chest->IsOpen(); });
   }
   if (page.isFirst && page.words == CeremonyEntries::PRESTIGE_REWARD) m_renownReward->throwConfetti();
   applyPrizeLook(prize);
@@ -205,7 +177,7 @@ Routine<> RewardCeremonyMenu::showPrize(Page page) {
 
 Routine<> RewardCeremonyMenu::putChestAway() {
   DescriptionCanvasGroup->setActive(false);
-  co_await shrinkAndHide(Chest);
+  co_await shrinkAndHide(Chest->object());
 }
 
 Routine<> RewardCeremonyMenu::showLargeCard(Page page, bool hasWords) {
@@ -216,7 +188,7 @@ Routine<> RewardCeremonyMenu::showLargeCard(Page page, bool hasWords) {
   label(prize.amount(), !isNamedAbove || prize.quantity == 0 ? name
                         : prize.owner.empty()                ? ""
                                               : MonsterVisualUtils::GetMonsterNameFromID(prize.owner));
-  Chest->findHere<Animator>()->play(prize.art->Entrance);
+  Chest->throwOut(prize.art->Entrance);
   playSound(prize.fanfare);
   playSound(prize.sound);
   // Ignore taps until the player can see the prize.
@@ -230,7 +202,7 @@ Routine<> RewardCeremonyMenu::showLargeCard(Page page, bool hasWords) {
 // Colours the rays, their light and the ground behind them to match a prize. On a blue ground, gold would
 // look like mustard.
 void RewardCeremonyMenu::colourRays(const data::RewardItemResource& art) {
-  Ray1->colour = Chest->child("Light")->findHere<Image>()->colour = art.Primary;
+  Ray1->colour = Chest->object().child("Light")->findHere<Image>()->colour = art.Primary;
   Ray2->colour = art.Secondary;
   BackgroundOverlay->colour = art.Secondary * Colour(0.8f, 0.8f, 0.8f);
 }

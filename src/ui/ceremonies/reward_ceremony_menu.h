@@ -5,6 +5,7 @@
 #include "engine/motion/animator.h"
 #include "player/profile/ranks.h"
 #include "player/rewards/reward.h"
+#include "ui/ceremonies/menu_treasure_chest.h"
 #include "ui/ceremonies/rank_gain.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/ceremonies.h"
@@ -19,7 +20,8 @@ namespace PlayerView {
 // until he taps. A tap before that completes its appearance.
 class RewardCeremonyMenu : public Shows<menus::Rewards> {
  public:
-  Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;
+  Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining;
+  Ref<MenuTreasureChest> Chest;
   Ref<SmartText> Title, Header, Subheader, ChestsRemainingText, Hint, QuantityText, Name;
   Ref<Image> BackgroundOverlay, Ray1, Ray2, ItemImageHandler;
   Ref<RenownGainController> m_renownReward;

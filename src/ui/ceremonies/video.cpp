@@ -52,7 +52,7 @@ Routine<> FullscreenAdMenu::onShow() {
 // Plays the video, stores in `watched` whether the player has earned the reward, and closes the screen.
 Routine<> FullscreenAdMenu::play() {
   const auto ads = Service::Binder::System<AdsSystem>;
-  const std::string placement(nameOf(Service::GetPlacement(m_shown.category)));
+  const std::string placement(nameOf(Service::AdEnumExtentions::GetPlacement(m_shown.category)));
   ads->AdWatchStarted(m_shown.category);
   // Remember that the app is paused for the video, and not because the player leaves.
   App::Binder::VideoAd = App::VideoAdTransitionState::Triggered;

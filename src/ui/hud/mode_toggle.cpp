@@ -10,7 +10,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/prestige/prestige.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/player.h"
 #include "ui/openings/hunts.h"
 #include "ui/openings/story.h"
@@ -19,6 +19,8 @@
 #include "ui/widgets/words.h"
 
 namespace PlayerView {
+namespace BossHuntEventUtils = GameLogic::BossHuntEventUtils;
+
 DEFINE_COMPONENT(ModeToggleUI)
 
 void ModeToggleUI::enabled() {
@@ -40,14 +42,14 @@ void ModeToggleUI::onStateChanged(GameLogic::GameplayState, GameLogic::GameplayS
 void ModeToggleUI::refreshHighlights() {
   const auto& player = GameLogic::player();
   const auto run = GameLogic::activeRun();
-  const auto hunt = GameLogic::GetActiveBossHuntEvent();
+  const auto hunt = BossHuntEventUtils::GetActiveBossHuntEvent();
   const bool story = !player.IsInBossHunt(),
              beginsAnew = run && run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
   m_prestigeButton->child("Call")->setActive(story && !beginsAnew &&
                                              isUnlocked(data::FeatureType::Campaign) &&
                                              GameLogic::PlayerCanPrestige(player));
   // LastEventEntered() knows only hunts joined on this device. UserState also knows those of other devices.
-  const bool isNew = hunt && hunt->Data.EventID != GameLogic::LastEventEntered() &&
+  const bool isNew = hunt && hunt->Data.EventID != BossHuntEventUtils::LastEventEntered() &&
                      hunt->UserState.State == online::EventParticipationState::Unentered;
   const bool invites = story && isNew && isUnlocked(data::FeatureType::BossHunt);
   m_bossHuntButton->child("Call")->setActive(invites);
@@ -77,7 +79,7 @@ void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())
     openOrClosePanel(menus::BossHunt{.tab = 0});
-  else if (GameLogic::GetActiveBossHuntEvent())
+  else if (BossHuntEventUtils::GetActiveBossHuntEvent())
     openOrClosePanel(menus::JoinBossHunt{});
   else
     openOrClosePanel(menus::Story{.content = data::MenuContentType::BossHuntContent});

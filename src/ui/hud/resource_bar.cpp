@@ -10,7 +10,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/game_state.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/player.h"
 #include "player/rewards/reward.h"
 #include "ui/menus/menu_system.h"

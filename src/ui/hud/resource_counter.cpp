@@ -89,7 +89,7 @@ void ResourceCounter::onLanded(double amount, bool fromMenu) {
 
 void ResourceCounter::_OpenStore() {
   if (isUnlocked(data::FeatureType::StoreIVI))
-    openAbove(menus::Store{.tab = menus::Store::Goods});
+    openAbove(menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX});
   else
     openTooltip(object(), menus::ResourceHint{.resource = Resource});
 }

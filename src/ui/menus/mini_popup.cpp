@@ -87,7 +87,9 @@ void MiniPopupMenu::onInfoButtonClicked() {
   if (const auto content = activeContentObject()) content->onInfoButtonClicked();
 }
 
-void MiniPopupMenu::onVisitShopButtonClicked() { replaceTopMenu(menus::Store{.tab = menus::Store::Goods}); }
+void MiniPopupMenu::onVisitShopButtonClicked() {
+  replaceTopMenu(menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX});
+}
 
 // ---- Contents of small popups
 

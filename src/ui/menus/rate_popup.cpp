@@ -21,11 +21,11 @@ namespace {
 using enum online::CountType;
 
 void SendAnalytics(online::CountType count, std::string_view subcategory, std::string_view name) {
-  Service::GenerateCTAEvent({.name = std::string(name),
-                             .category = "RateGame",
-                             .subcategory = std::string(subcategory),
-                             .placement = Service::FlowPlacement::InGame},
-                            count);
+  Service::CTAAnalytics::GenerateCTAEvent({.name = std::string(name),
+                                           .category = "RateGame",
+                                           .subcategory = std::string(subcategory),
+                                           .placement = Service::FlowPlacement::InGame},
+                                          count);
 }
 bool refusesMenuChanges() { return Binder::System<MenuSystem>->refusesMenuChanges(); }
 }  // namespace

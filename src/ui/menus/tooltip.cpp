@@ -23,6 +23,7 @@
 #include "ui/hud/hud_art.h"
 #include "ui/menus/menu_overlay.h"
 #include "ui/menus/menu_system.h"
+#include "ui/widgets/ui_util.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -86,14 +87,10 @@ void TooltipMenu::placeContent() {
 
 TooltipPlace placeAboveOrBelow(Vector2 target, float targetHeight, Vector2 size, Vector2 area) {
   constexpr float gap = 30;
-  constexpr Vector2 margin{50, 160};
-  const Vector2 most = (area - size) / 2 - margin;
   const float away = (targetHeight + size.y) / 2 + gap;
   const bool below = target.y > area.y / 4;
   const Vector2 wanted{target.x, below ? target.y - away : target.y + away};
-  return {{std::clamp(wanted.x, -std::max(0.f, most.x), std::max(0.f, most.x)),
-           std::clamp(wanted.y, -std::max(0.f, most.y), std::max(0.f, most.y))},
-          below};
+  return {UiUtil::LimitToParentBounds(wanted, size, area, {50, 160}), below};
 }
 
 // Hides the tooltip when the player scrolls its target. Closes it when he lifts a finger, but not if he has

@@ -250,8 +250,11 @@ bool AnnouncementSystem::followDeeplink() {
   m_hasOpenedMissions = true;
   switch (*action) {
     case DeeplinkAction::ShowMissions: openMissions(); break;
-    case DeeplinkAction::ShowFOMOStore: openAbove(menus::Store{.tab = menus::Store::Goods}); break;
-    case DeeplinkAction::ShowGachaStore: openAbove(menus::Store{.tab = menus::Store::Summons});
+    case DeeplinkAction::ShowFOMOStore:
+      openAbove(menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX});
+      break;
+    case DeeplinkAction::ShowGachaStore:
+      openAbove(menus::Store{.tab = menus::Store::CONTENT_TAB_GACHA_INDEX});
   }
   return true;
 }

@@ -15,7 +15,8 @@ enum class MenuType : int;
 
 class SceneObject;
 
-// Functions that open screens, for example openAbove(menus::Store{.tab = menus::Store::Summons}).
+// Functions that open screens, for example openAbove(menus::Store{.tab =
+// menus::Store::CONTENT_TAB_GACHA_INDEX}).
 namespace PlayerView {
 // Identifies the content of a menu, by a data::MenuContentType or by the name of its template.
 class MenuContentId {

@@ -13,7 +13,7 @@
 // openAbove().
 namespace PlayerView::menus {
 struct Store {
-  static constexpr int Goods = 0, Summons = 1;
+  static constexpr int CONTENT_TAB_VENDOR_INDEX = 0, CONTENT_TAB_GACHA_INDEX = 1;
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::VendorPopupContent;
   int tab = -1;  // -1: the store decides

@@ -15,8 +15,8 @@
 #include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
 #include "player/binder.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/districts.h"
-#include "player/profile/hunts.h"
 #include "player/tables/database.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/hud/hud_art.h"
@@ -37,7 +37,7 @@ constexpr double textBegins = 0.14;
 // Returns the name of the city or hunt that begins with this district, or an empty text if none does.
 std::string nameOfNewPlace(int floor) {
   const GameLogic::Player& player = GameLogic::player();
-  const auto hunt = GameLogic::huntOf(player);
+  const auto hunt = GameLogic::BossHuntEventUtils::huntOf(player);
   if (hunt) return floor == 0 ? L(hunt->Data.StringId) : "";
   const auto* city = GameLogic::GetCitiesDataForDistrict(player, floor);
   const auto* before = floor > 0 ? GameLogic::GetCitiesDataForDistrict(player, floor - 1) : nullptr;
@@ -46,7 +46,8 @@ std::string nameOfNewPlace(int floor) {
 
 // Returns the id of the monster family that has a bonus in this district, or an empty text if none has.
 std::string_view favouredFamily(int floor) {
-  if (const auto hunt = GameLogic::huntOf(GameLogic::player())) return hunt->Data.CategoryId;
+  if (const auto hunt = GameLogic::BossHuntEventUtils::huntOf(GameLogic::player()))
+    return hunt->Data.CategoryId;
   const auto* city = GameLogic::GetCitiesDataForDistrict(GameLogic::player(), floor);
   return city ? city->MonsterCategoryBonusId(0) : "";
 }

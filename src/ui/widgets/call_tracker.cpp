@@ -13,11 +13,12 @@ void CTAButtonTracker::enabled() {
 
 void CTAButtonTracker::GenerateEvent(online::CountType type) const {
   const auto menus = Binder::System<MenuSystem>;
-  Service::GenerateCTAEvent({.name = m_event,
-                             .category = std::string(nameOf(m_CTACategory)),
-                             .subcategory = m_subCategory,
-                             .placement = m_flowPlacement,
-                             .recentScreen = menus ? std::string(nameOf(menus->PreviousMenu)) : ""},
-                            type);
+  Service::CTAAnalytics::GenerateCTAEvent(
+      {.name = m_event,
+       .category = std::string(nameOf(m_CTACategory)),
+       .subcategory = m_subCategory,
+       .placement = m_flowPlacement,
+       .recentScreen = menus ? std::string(nameOf(menus->PreviousMenu)) : ""},
+      type);
 }
 }  // namespace PlayerView

@@ -6,7 +6,7 @@
 #include "data/looks/art_resource_system.h"
 #include "data/world/boss_hunts.h"
 #include "player/game_state.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 #include "ui/openings/popups.h"
@@ -16,7 +16,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(CategoryVisualFields)
 
 CategoryBonus baseBonusPerMonster(std::string_view family) {
-  if (const auto* hunt = GameLogic::huntBonusOf(GameLogic::player(), family)) {
+  if (const auto* hunt = GameLogic::BossHuntEventUtils::GetCategoryBonus(GameLogic::player(), family)) {
     return {true, hunt->m_categoryBonusAmountAttackDamage, hunt->m_categoryBonusAmountSkillDamage,
             hunt->m_categoryBonusAmountMaxHealth};
   }

@@ -16,7 +16,7 @@
 #include "player/binder.h"
 #include "player/commands/rewards.h"
 #include "player/monsters/monsters.h"
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/rewards/price.h"
 #include "player/rewards/reward.h"
 #include "player/tables/database.h"
@@ -74,7 +74,7 @@ data::AudioSourceType soundOf(const online::RewardPart::Kind& kind) {
 
 // Returns the buff in a reward for a milestone of the current hunt; nothing if no buff is found.
 std::vector<RewardVisualInformation> buffsOf(const GameLogic::Reward& reward) {
-  const auto hunt = GameLogic::GetActiveBossHuntEvent();
+  const auto hunt = GameLogic::BossHuntEventUtils::GetActiveBossHuntEvent();
   const auto* milestone = hunt ? hunt->milestone(reward.Hash) : nullptr;
   if (!milestone) return {};
   const auto card = std::ranges::find(milestone->Rewards, "", &online::MilestoneRewardData::CostID);

@@ -16,7 +16,7 @@ void ResourceImageHandler::SetResourceObject(const Sprite& sprite, float fadeInD
   if (!m_resourcesObject.empty()) object().findHere<Image>()->setEnabled(false);
   m_resourcesObject = sprite;
   m_fadeInDuration = fadeInDuration;
-  m_picture = getSprite(sprite);
+  m_picture = SpriteResources::getSprite(sprite);
   m_isLoading = bool(m_picture);
   // If no image was shown before, a loaded image appears at once. One that still has to be loaded fades in.
   m_currentFadeMode = object().findHere<Image>()->sprite.empty() ? FadeMode::OnlyResourcedImage : m_fadeMode;

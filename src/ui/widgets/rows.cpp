@@ -2,9 +2,7 @@
 
 #include "engine/scene/copy_object.h"
 #include "engine/scene/scene_object.h"
-#include "engine/screens/canvas.h"
 #include "engine/screens/image.h"
-#include "engine/screens/scroll.h"
 
 namespace PlayerView {
 void showRows(SceneObject& list, size_t count, const std::function<void(SceneObject&, size_t)>& fill) {
@@ -15,12 +13,6 @@ void showRows(SceneObject& list, size_t count, const std::function<void(SceneObj
     row.setActive(i < count);
     if (i < count) fill(row, i);
   }
-}
-
-void scrollToTop(SceneObject& list) {
-  const auto window = list.findHereOrAbove<ScrollRect>();
-  layOutCanvasNow(window->object());
-  window->scrollToShare({0, 1});
 }
 
 void fillStars(SceneObject& stars, int count) {

@@ -17,9 +17,6 @@ void makeRows(std::vector<Ref<Row>>& rows, size_t count, SceneObject& list, std:
   for (size_t i = 0; i < rows.size(); ++i) rows[i]->object().setActive(i < count);
 }
 
-// Scrolls the ScrollRect around the list to its top.
-void scrollToTop(SceneObject& list);
-
 // Shows `count` golden stars on a copy of UI/Stars. The other stars are empty.
 void fillStars(SceneObject& stars, int count);
 }  // namespace PlayerView

@@ -71,7 +71,7 @@ void AudioSystem::enabled() {
 
 void AudioSystem::disabled() {
   for (auto& source : m_activePoolableAudioSources) {
-    if (source) Binder::AudioSourcePool->returnObject(*source);
+    if (source) Binder::PersistentAudioSourcePool->returnObject(*source);
   }
   m_activePoolableAudioSources.clear();
 }
@@ -226,7 +226,7 @@ PoolableAudioSource* AudioSystem::prepareSourceFromPool(AudioSourceType sound, s
     if (!isWithinPlayLimits(*recording, rules, start) || isCovered(rules.priority)) return nullptr;
     clip = chooseTake(*recording, rules, std::move(clip), start);
   }
-  PoolableAudioSource& source = Binder::AudioSourcePool->getObject();
+  PoolableAudioSource& source = Binder::PersistentAudioSourcePool->getObject();
   source.AudioSourceType = sound;
   source.recording = recording;
   source.rules = recording ? &rules : nullptr;
@@ -291,7 +291,7 @@ void AudioSystem::fadeUnrequestedLoops() {
 void AudioSystem::returnFinishedSources() {
   std::erase_if(m_activePoolableAudioSources, [](auto& source) {
     if (source && source->AudioSource->isPlaying()) return false;
-    if (source) Binder::AudioSourcePool->returnObject(*source);
+    if (source) Binder::PersistentAudioSourcePool->returnObject(*source);
     return true;
   });
 }

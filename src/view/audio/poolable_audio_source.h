@@ -37,5 +37,5 @@ class PoolableAudioSourceProvider : public IInstanceProvider<PoolableAudioSource
   Ref<SceneObject> m_poolParent;
 };
 
-void makeAudioSourcePool(App::Context&);  // creates Binder::AudioSourcePool when the game starts
+void makeAudioSourcePool(App::Context&);  // creates Binder::PersistentAudioSourcePool when the game starts
 }  // namespace PlayerView

@@ -21,7 +21,7 @@
 #include "view/city/city_view.h"
 #include "view/effects/effect_system.h"
 #include "view/effects/fight_effects.h"
-#include "view/effects/skill_effects.h"
+#include "view/effects/new_effect_system.h"
 #include "view/events.h"
 #include "view/room/room_view.h"
 
@@ -36,7 +36,7 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                         context.createPersistentGameObject<RunSounds>();
                         context.createPersistentGameObject<CollectionSounds>();
                         context.createPersistentGameObject<StreetSounds>();
-                        context.createPersistentGameObject<SkillEffects>();
+                        context.createPersistentGameObject<NewEffectSystem>();
                         context.createPersistentGameObject<FightEffects>();
                       }}};
 }

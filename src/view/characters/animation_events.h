@@ -3,7 +3,7 @@
 
 namespace PlayerView {
 // Animation graphs call these functions, as in `call=MonsterFootStep`. Each raises
-// ViewEvents::AnimationEvent.
+// EventBus::AnimationEvent.
 class MonsterAnimationEventReceiver : public Component {
  public:
   void MonsterDeathFinished();
@@ -21,7 +21,7 @@ class MonsterAnimationEventReceiver : public Component {
   COMPONENT(MonsterAnimationEventReceiver)
 };
 
-// Raises ViewEvents::AnimationEvent at certain moments of a pet's animation. No template has this component
+// Raises EventBus::AnimationEvent at certain moments of a pet's animation. No template has this component
 // yet.
 class PetAnimationEventReceiver : public Component {
  public:

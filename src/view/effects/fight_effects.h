@@ -9,7 +9,7 @@ enum class EffectType : int;
 }
 
 namespace PlayerView {
-// Plays the effects of the fight, such as hits, shots and won coins. SkillEffects plays those of skills.
+// Plays the effects of the fight, such as hits, shots and won coins. NewEffectSystem plays those of skills.
 class FightEffects : public Component {
  private:
   using Character = GameLogic::Fighter;

@@ -64,7 +64,8 @@ void CameraBackdrop::enabled() {
     m_child = object().parent()->addChild("BackdropSprite");
     auto& picture = m_child->add<WorldSprite>();
     picture.sprite = BackdropSprite;
-    if (const auto cut = getSprite(BackdropSprite)) picture.size = {cut->size.x / cut->size.y, 1};
+    if (const auto cut = SpriteResources::getSprite(BackdropSprite))
+      picture.size = {cut->size.x / cut->size.y, 1};
   }
   m_child->setActive(true);
   reset();

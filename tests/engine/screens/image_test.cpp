@@ -70,12 +70,12 @@ TEST_F(Images, DamagedFilesAreInvisibleAndLoggedOnce) {
   writeFile(folder / "begun.png", whole.substr(0, 10));
   resources().addFolder(folder);
   for (int times = 0; times < 2; ++times) {
-    const auto half = getSprite("half");
+    const auto half = SpriteResources::getSprite("half");
     ASSERT_TRUE(half);
     EXPECT_EQ(half->sheet->opacity({0.5f, 0.5f}), 0);
-    EXPECT_EQ(half->size, getSprite("dino")->size);
-    EXPECT_FALSE(getSprite("empty"));
-    EXPECT_FALSE(getSprite("begun"));
+    EXPECT_EQ(half->size, SpriteResources::getSprite("dino")->size);
+    EXPECT_FALSE(SpriteResources::getSprite("empty"));
+    EXPECT_FALSE(SpriteResources::getSprite("begun"));
   }
   EXPECT_EQ(loggedErrors("half.png: Read Error"), 1);
   EXPECT_EQ(loggedErrors("not a PNG picture"), 2);
@@ -90,7 +90,7 @@ TEST_F(Images, AreLoadedAtOnceEvenIfAllThreadsAreBusy) {
       if (ends.wait_for(std::chrono::seconds(5)) != std::future_status::ready) ++*late;
     });
   }
-  const auto coin = getSprite("coin")->sheet;
+  const auto coin = SpriteResources::getSprite("coin")->sheet;
   EXPECT_FALSE(coin->pixels(false));
   EXPECT_GT(coin->pixels(true)->width, 0);
   EXPECT_EQ(*late, 0);
@@ -170,7 +170,7 @@ TEST_F(Images, ShowTheLastSpriteThatWasSetBetweenTwoFrames) {
   }
   ASSERT_EQ(quads().size(), 1);
   const auto shown = canvas.updatedDrawList().parts[0].sheet;
-  EXPECT_EQ(shown, getSprite("alien")->sheet);
+  EXPECT_EQ(shown, SpriteResources::getSprite("alien")->sheet);
   EXPECT_GT(shown->width, 0);
 }
 

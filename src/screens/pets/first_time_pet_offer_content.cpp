@@ -1,4 +1,4 @@
-#include "screens/pets/first_pet.h"
+#include "screens/pets/first_time_pet_offer_content.h"
 
 #include "player/commands/execute.h"
 #include "services/binder.h"
@@ -21,7 +21,7 @@ Routine<> fadeToPetOffer(App::OfferPtr offer) {
 }
 }  // namespace
 
-void ShowFirstTimeOffer() {
+void FirstTimePetOfferContent::ShowFirstTimeOffer() {
   const auto offer = Service::Binder::System<Service::LTOSystem>->firstTimeOffer();
   if (!offer) return;
   offer->VisualTheme = "first_pet";

@@ -14,7 +14,9 @@ struct BossHuntDetailsData;
 namespace GameLogic {
 class Player;
 using Hunt = std::shared_ptr<online::BossHuntEventModel>;
+using data::HuntMilestone;
 
+namespace BossHuntEventUtils {
 Hunt GetActiveBossHuntEvent();  // the hunt that is running now; null if there is none
 Hunt GetNextBossHuntEvent();    // the hunt that starts next; null if there is none
 // Returns the hunt with this id, also if it has ended; null if the server lists none.
@@ -28,14 +30,13 @@ const std::vector<Hunt>& huntsWithUnclaimedReward();
 
 // The id of the hunt that the player has joined last on this device; 0: none yet.
 int LastEventEntered();
-void setLastEventEntered(int);
+void LastEventEntered(int id);
 
 // Returns the rules and bonuses of this hunt; null if the game's tables have no row for it.
 const data::BossHuntDetailsData* detailsOf(const online::BossHuntEventModel&);
 // Returns the bonuses for a family if the player is in a hunt that favours it; otherwise null.
-const data::BossHuntDetailsData* huntBonusOf(const Player&, std::string_view family);
+const data::BossHuntDetailsData* GetCategoryBonus(const Player&, std::string_view family);
 
-using data::HuntMilestone;
 std::vector<HuntMilestone> milestonesOf(const online::BossHuntEventModel&);
 struct HuntProgress {
   // `open`: number of milestones that the player's rank allows. `reached`: for how many of these he has
@@ -43,4 +44,5 @@ struct HuntProgress {
   int reached = 0, open = 0;
 };
 HuntProgress countMilestonesForPlayerRank(const online::BossHuntEventModel&, int rank);
+}  // namespace BossHuntEventUtils
 }  // namespace GameLogic

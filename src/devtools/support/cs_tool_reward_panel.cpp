@@ -1,4 +1,4 @@
-#include "devtools/support/gifts.h"
+#include "devtools/support/cs_tool_reward_panel.h"
 
 #include <algorithm>
 #include <limits>
@@ -43,7 +43,7 @@ std::optional<RemoteRewardData> parseMonsterParts(const std::string& line) {
 }
 }  // namespace
 
-const std::vector<GiftForm::AmountKind>& GiftForm::amounts() {
+const std::vector<CSToolRewardPanel::AmountKind>& CSToolRewardPanel::amounts() {
   static const std::vector<AmountKind> all{{"Coins", &RemoteRewardData::CurrencySquadStats},
                                            {"Gems", &RemoteRewardData::CurrencyPremium},
                                            {"Energy", &RemoteRewardData::CurrencySquadPerks},
@@ -55,9 +55,9 @@ const std::vector<GiftForm::AmountKind>& GiftForm::amounts() {
   return all;
 }
 
-GiftForm::GiftForm() : written(amounts().size(), "0") {}
+CSToolRewardPanel::CSToolRewardPanel() : written(amounts().size(), "0") {}
 
-online::CSToolSendRewardPacket GiftForm::packetFor(int64_t player) const {
+online::CSToolSendRewardPacket CSToolRewardPanel::packetFor(int64_t player) const {
   RemoteRewardData first;
   first.RewardID = reason;
   first.PetID = pet;
@@ -108,22 +108,22 @@ void writeTemplates(std::vector<CSToolRewardTemplate> all) {
             Json(Json::Object{{"templates", std::move(list)}}).text({.indented = true}) + "\n");
 }
 
-GiftForm formFromTemplate(const CSToolRewardTemplate& from) {
-  GiftForm form;
+CSToolRewardPanel formFromTemplate(const CSToolRewardTemplate& from) {
+  CSToolRewardPanel form;
   form.reason = from.RewardID;
   form.pet = from.PetID;
   form.parts.assign(from.Parts.begin(), from.Parts.end());
   for (size_t i = 0; i < form.written.size(); ++i)
-    form.written[i] = std::to_string(from.*GiftForm::amounts()[i].part);
+    form.written[i] = std::to_string(from.*CSToolRewardPanel::amounts()[i].part);
   return form;
 }
 
-void addTemplateToForm(GiftForm& form, const CSToolRewardTemplate& more) {
+void addTemplateToForm(CSToolRewardPanel& form, const CSToolRewardTemplate& more) {
   if (form.reason.empty()) form.reason = more.RewardID;
   for (size_t i = 0; i < form.written.size(); ++i) {
     int64_t before = 0;
     parseNumber(form.written[i], before);
-    form.written[i] = std::to_string(before + more.*GiftForm::amounts()[i].part);
+    form.written[i] = std::to_string(before + more.*CSToolRewardPanel::amounts()[i].part);
   }
   if (!more.PetID.empty()) form.pet = more.PetID;
   form.parts.insert(form.parts.end(), more.Parts.begin(), more.Parts.end());

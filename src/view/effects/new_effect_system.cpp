@@ -1,4 +1,4 @@
-#include "view/effects/skill_effects.h"
+#include "view/effects/new_effect_system.h"
 
 #include <algorithm>
 #include <utility>
@@ -23,17 +23,17 @@ DEFINE_COMPONENT(CharacterVfxLocators)
 
 using data::AudioSourceType;
 
-void SkillEffects::enabled() {
+void NewEffectSystem::enabled() {
   auto& skills = GameLogic::skillEvents();
-  on(skills.SkillEffectPlayed, &SkillEffects::startOrEndEffect);
-  on(skills.SkillEffectEnded, &SkillEffects::onEnded);
-  on(skills.SkillStopped, &SkillEffects::onStopped);
-  on(skills.SkillMaterialChanged, &SkillEffects::onMaterialChanged);
-  on(skills.SkillSoundPlayed, &SkillEffects::onSound);
-  on(skills.CharacterSkillChargeUpStarted, &SkillEffects::onChargeUp);
-  on(skills.SkillBreakActivated, &SkillEffects::onSkillBroken);
-  on(GameLogic::combatEvents().CharacterKilled, &SkillEffects::onKilled);
-  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &SkillEffects::endEffectsOfSquadExcept);
+  on(skills.SkillEffectPlayed, &NewEffectSystem::startOrEndEffect);
+  on(skills.SkillEffectEnded, &NewEffectSystem::onEnded);
+  on(skills.SkillStopped, &NewEffectSystem::onStopped);
+  on(skills.SkillMaterialChanged, &NewEffectSystem::onMaterialChanged);
+  on(skills.SkillSoundPlayed, &NewEffectSystem::onSound);
+  on(skills.CharacterSkillChargeUpStarted, &NewEffectSystem::onChargeUp);
+  on(skills.SkillBreakActivated, &NewEffectSystem::onSkillBroken);
+  on(GameLogic::combatEvents().CharacterKilled, &NewEffectSystem::onKilled);
+  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &NewEffectSystem::endEffectsOfSquadExcept);
 }
 
 namespace {
@@ -60,7 +60,7 @@ AudioSourceType signalOf(const GameLogic::CharacterInstance& boss) {
 
 // When a boss charges a skill, plays a sound, and shows an effect for as long as the player can interrupt the
 // skill.
-void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime) {
+void NewEffectSystem::onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime) {
   // Show this effect only on bosses. Other defenders come in crowds, and it is too large for them.
   if (!boss->IsBoss) return;
   const float breakable = chargeTime + castTime;
@@ -90,7 +90,7 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
                                                                       .PitchMax = 1.05f * pitch});
 }
 
-void SkillEffects::onSkillBroken(GameLogic::Fighter boss) {
+void NewEffectSystem::onSkillBroken(GameLogic::Fighter boss) {
   onEnded(boss, chargeEffect, true);
   Binder::AudioSystem->stopAudioSources(m_chargeSignal);
   Binder::AudioSystem->stopAudioSources(bossSound(boss->Prefab(), "Charges"));
@@ -103,7 +103,7 @@ void SkillEffects::onSkillBroken(GameLogic::Fighter boss) {
 }
 
 // Plays a sound while a boss is stunned because its skill was interrupted.
-void SkillEffects::updateDizzySound() {
+void NewEffectSystem::updateDizzySound() {
   if (m_dizzy && (m_dizzy->IsDead || !m_dizzy->Stunned())) m_dizzy = {};
   const auto room = GameLogic::activeRoom();
   const bool isPaused = GameLogic::isFightHeld() || clock().scale < 0.01;
@@ -112,7 +112,7 @@ void SkillEffects::updateDizzySound() {
 }
 
 // Starts or ends a visual effect of a skill: `asked.moment` says which.
-void SkillEffects::startOrEndEffect(const GameLogic::SkillEffect& asked) {
+void NewEffectSystem::startOrEndEffect(const GameLogic::SkillEffect& asked) {
   if (asked.moment == GameLogic::SkillEffect::Triggered) return trigger(asked);
   if (asked.moment == GameLogic::SkillEffect::Outro) return onEnded(asked.source, asked.effect, false);
   const auto owner = asked.target ? asked.target : asked.source;
@@ -137,7 +137,7 @@ void SkillEffects::startOrEndEffect(const GameLogic::SkillEffect& asked) {
 }
 
 // If `playingEffect` is still playing, starts its `triggeredEffect`, too.
-void SkillEffects::trigger(const GameLogic::SkillEffect& playingEffect) {
+void NewEffectSystem::trigger(const GameLogic::SkillEffect& playingEffect) {
   const bool runs = std::ranges::any_of(m_playing, [&](auto& playing) {
     return playing.effect && playing.name == playingEffect.effect && playing.source == playingEffect.source;
   });
@@ -149,7 +149,7 @@ void SkillEffects::trigger(const GameLogic::SkillEffect& playingEffect) {
   startOrEndEffect(next);
 }
 
-void SkillEffects::onEnded(GameLogic::Fighter source, const std::string& name, bool atOnce) {
+void NewEffectSystem::onEnded(GameLogic::Fighter source, const std::string& name, bool atOnce) {
   for (auto& playing : m_playing) {
     if (!playing.effect || playing.name != name || !(playing.source == source)) continue;
     if (atOnce) {
@@ -161,7 +161,7 @@ void SkillEffects::onEnded(GameLogic::Fighter source, const std::string& name, b
 }
 
 // Ends those effects of a stopped skill that move with the character. Its other effects go on.
-void SkillEffects::onStopped(Ref<GameLogic::Skill> skill) {
+void NewEffectSystem::onStopped(Ref<GameLogic::Skill> skill) {
   for (auto& playing : m_playing) {
     if (playing.effect && playing.isParented && playing.skill == skill)
       playing.effect->stopAndFadeOutParticles();
@@ -169,7 +169,7 @@ void SkillEffects::onStopped(Ref<GameLogic::Skill> skill) {
 }
 
 // Ends the effects that moved with the dead character.
-void SkillEffects::onKilled(const GameLogic::Kill& kill) {
+void NewEffectSystem::onKilled(const GameLogic::Kill& kill) {
   for (auto& playing : m_playing) {
     const bool hangs =
         playing.isParented && (playing.target ? playing.target : playing.source) == kill.target;
@@ -182,7 +182,7 @@ void SkillEffects::onKilled(const GameLogic::Kill& kill) {
     Binder::AudioSystem->fadeOutAudioSources(bossSound(kill.target->Prefab(), what), 0.1f);
 }
 // Ends the effects that move with monsters of the squad, except those of the new leader.
-void SkillEffects::endEffectsOfSquadExcept(GameLogic::Fighter newLeader) {
+void NewEffectSystem::endEffectsOfSquadExcept(GameLogic::Fighter newLeader) {
   for (auto& playing : m_playing) {
     const auto owner = playing.target ? playing.target : playing.source;
     const bool isOfSquad = owner && owner->IsPlayerCharacter && owner->IsMonster;
@@ -191,7 +191,7 @@ void SkillEffects::endEffectsOfSquadExcept(GameLogic::Fighter newLeader) {
   }
 }
 
-void SkillEffects::lateUpdate() {
+void NewEffectSystem::lateUpdate() {
   updateDizzySound();
   const float passed = GameLogic::isFightHeld() ? 0 : float(clock().delta);
   const bool isFighting = GameLogic::isFighting();
@@ -206,7 +206,8 @@ void SkillEffects::lateUpdate() {
   });
 }
 
-void SkillEffects::onMaterialChanged(GameLogic::Fighter character, const std::string& property, int value) {
+void NewEffectSystem::onMaterialChanged(GameLogic::Fighter character, const std::string& property,
+                                        int value) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
   const auto model = view ? view->object().findWithin<Model>(true) : nullptr;
   if (!model) return;
@@ -216,5 +217,7 @@ void SkillEffects::onMaterialChanged(GameLogic::Fighter character, const std::st
   });
 }
 
-void SkillEffects::onSound(GameLogic::Fighter, AudioSourceType sound) { Binder::AudioSystem->playSfx(sound); }
+void NewEffectSystem::onSound(GameLogic::Fighter, AudioSourceType sound) {
+  Binder::AudioSystem->playSfx(sound);
+}
 }  // namespace PlayerView

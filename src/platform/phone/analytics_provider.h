@@ -7,18 +7,18 @@
 
 namespace platform {
 // A service that collects statistics about how the game is played.
-class StatisticsService {
+class AnalyticsProvider {
  public:
-  virtual ~StatisticsService() = default;
-  virtual void resumeSession() {}
-  virtual void pauseSession() {}
+  virtual ~AnalyticsProvider() = default;
+  virtual void ResumeSession() {}
+  virtual void PauseSession() {}
   // Sends an event. `when`: seconds since 1970, UTC. Returns false if the event must be sent again later.
-  virtual bool send(const std::string& event, double when, const Json& attributes) = 0;
-  virtual void setUserId(const std::string&) {}
+  virtual bool Send(const std::string& event, double when, const Json& attributes) = 0;
+  virtual void SetUserID(const std::string&) {}
 };
 
 // Returns the list of statistics services. Callers may add others, and remove the built-in ones.
-std::vector<std::unique_ptr<StatisticsService>>& statisticsServices();
+std::vector<std::unique_ptr<AnalyticsProvider>>& analyticsProviders();
 
 // Knows which ad has brought a player to the game. The game reports to it when he has reached certain goals.
 class AttributionService {

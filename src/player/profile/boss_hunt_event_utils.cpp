@@ -1,4 +1,4 @@
-#include "player/profile/hunts.h"
+#include "player/profile/boss_hunt_event_utils.h"
 
 #include "data/world/boss_hunts.h"
 #include "online/game/online_service_manager.h"
@@ -7,7 +7,7 @@
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 
-namespace GameLogic {
+namespace GameLogic::BossHuntEventUtils {
 namespace {
 const online::EventListModel* eventList() {
   return Binder::OnlineServiceManager ? &Binder::OnlineServiceManager->events : nullptr;
@@ -32,13 +32,13 @@ const std::vector<Hunt>& huntsWithUnclaimedReward() {
 }
 
 int LastEventEntered() { return platform::storage().TryGetValue<int32_t>(lastEnteredKey).value_or(0); }
-void setLastEventEntered(int id) { platform::storage().SetValue(lastEnteredKey, id); }
+void LastEventEntered(int id) { platform::storage().SetValue(lastEnteredKey, id); }
 
 const data::BossHuntDetailsData* detailsOf(const online::BossHuntEventModel& hunt) {
   return tableRow<data::BossHuntDetailsDatabase>(hunt.Data.BossHuntId);
 }
 
-const data::BossHuntDetailsData* huntBonusOf(const Player& player, std::string_view family) {
+const data::BossHuntDetailsData* GetCategoryBonus(const Player& player, std::string_view family) {
   const Hunt hunt = huntOf(player);
   return hunt && hunt->Data.CategoryId == family ? detailsOf(*hunt) : nullptr;
 }
@@ -56,4 +56,4 @@ HuntProgress countMilestonesForPlayerRank(const online::BossHuntEventModel& hunt
   }
   return progress;
 }
-}  // namespace GameLogic
+}  // namespace GameLogic::BossHuntEventUtils

@@ -21,7 +21,7 @@ class CharacterVfxLocators : public Component {
 };
 
 // Plays the effects and sounds of skills.
-class SkillEffects : public Component {
+class NewEffectSystem : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
 

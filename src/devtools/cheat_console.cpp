@@ -1,9 +1,9 @@
-#include "devtools/developer_tools.h"
+#include "devtools/cheat_console.h"
 
 #include "data/config/app.h"
 #include "data/enums/menu_type.h"
-#include "devtools/capture.h"
 #include "devtools/commands.h"
+#include "devtools/marketing_build_controller.h"
 #include "devtools/sheets.h"
 #include "engine/content/resources.h"
 #include "engine/device/input.h"
@@ -16,18 +16,18 @@
 #include "view/binder.h"
 
 namespace DebugView {
-DEFINE_COMPONENT(DeveloperTools)
+DEFINE_COMPONENT(CheatConsole)
 
 using namespace App::ConfigApp;
 
-void DeveloperTools::created() {
+void CheatConsole::created() {
   m_hand = object().add<Script>();
   Cheats->setActive(CHEAT_POPUP_ENABLED);
 }
 
-void DeveloperTools::enabled() { on(input().keyDown, &DeveloperTools::onKey); }
+void CheatConsole::enabled() { on(input().keyDown, &CheatConsole::onKey); }
 
-void DeveloperTools::onKey(Key key) {
+void CheatConsole::onKey(Key key) {
   if (!CHEAT_CONSOLE_ENABLED) return;
   const bool shown = Console->active();
   const auto& menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
@@ -39,7 +39,7 @@ void DeveloperTools::onKey(Key key) {
   showConsole(false);
 }
 
-void DeveloperTools::showConsole(bool shown) {
+void CheatConsole::showConsole(bool shown) {
   Console->setActive(shown);
   if (shown)
     start(focusField());
@@ -48,18 +48,16 @@ void DeveloperTools::showConsole(bool shown) {
 }
 
 // Waits for a frame, so that the character of the key that has opened the console is not written into it.
-Routine<> DeveloperTools::focusField() {
+Routine<> CheatConsole::focusField() {
   co_await nextFrame();
   if (Console->active()) Field->focus();
 }
 
-void DeveloperTools::runLine(std::string line) { start(runLineAndShowResult(std::move(line))); }
-void DeveloperTools::closeMenusAndRun(std::string line) {
-  start(runLineAndShowResult(std::move(line), true));
-}
+void CheatConsole::runLine(std::string line) { start(runLineAndShowResult(std::move(line))); }
+void CheatConsole::closeMenusAndRun(std::string line) { start(runLineAndShowResult(std::move(line), true)); }
 
 // Runs a command of the developer console, such as "set Coin 500", and shows its result for 5 s.
-Routine<> DeveloperTools::runLineAndShowResult(std::string line, bool closesMenus) {
+Routine<> CheatConsole::runLineAndShowResult(std::string line, bool closesMenus) {
   if (closesMenus) co_await PlayerView::Binder::System<PlayerView::MenuSystem>->waitAndCloseAllMenus();
   const Outcome outcome = co_await runConsoleLine(m_hand, std::move(line));
   if (outcome.text.empty()) co_return;
@@ -69,16 +67,16 @@ Routine<> DeveloperTools::runLineAndShowResult(std::string line, bool closesMenu
   Answer->text = "";
 }
 
-void DeveloperTools::openCheats() {
+void CheatConsole::openCheats() {
   PlayerView::openAbove({data::MenuType::StackedPopupMenu, data::MenuContentType::CheatPopupContent});
 }
 
-void DeveloperTools::lateUpdate() {
+void CheatConsole::lateUpdate() {
   const auto& menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   const bool isCovered = menus && menus->IsInMenu();
   const auto* open = GameLogic::Binder::GameState.Player ? shownDebugSheet() : nullptr;
-  Cheats->setActive(CHEAT_POPUP_ENABLED && !isCovered && !isUiHidden());
-  Sheet->setActive(open && !isCovered && !isUiHidden());
+  Cheats->setActive(CHEAT_POPUP_ENABLED && !isCovered && !MarketingBuildController::UiHidden());
+  Sheet->setActive(open && !isCovered && !MarketingBuildController::UiHidden());
   if (!Sheet->active()) return;
   Figures->text = open->text();
   constexpr float edge = 30;
@@ -87,11 +85,11 @@ void DeveloperTools::lateUpdate() {
   setSize(*Sheet, {sizeOf(*Sheet).x, Figures->sizeWithoutWrapping().y + edge});
 }
 
-void makeDeveloperToolsIfEnabled(App::Context& context) {
+void makeCheatConsoleIfEnabled(App::Context& context) {
   if (!CHEAT_CONSOLE_ENABLED && !CHEAT_POPUP_ENABLED) return;
   constexpr auto tools = "Prefabs/UI/Developer/Tools";
   SceneObject* made = resources().instantiate(tools, context.object());
   if (!made) throw std::runtime_error(std::string("there is no template ") + tools);
-  PlayerView::Binder::System<DeveloperTools> = made->findHere<DeveloperTools>();
+  PlayerView::Binder::System<CheatConsole> = made->findHere<CheatConsole>();
 }
 }  // namespace DebugView

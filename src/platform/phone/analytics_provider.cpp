@@ -1,4 +1,4 @@
-#include "platform/phone/statistics.h"
+#include "platform/phone/analytics_provider.h"
 
 #include "engine/formats/dates.h"
 #include "engine/formats/utf8.h"
@@ -24,9 +24,9 @@ void addText(Json& line, const std::string& name, const std::string& text) {
   }
 }
 
-class EventFile : public StatisticsService {
+class CloudAnalyticsProvider : public AnalyticsProvider {
  public:
-  bool send(const std::string& event, double when, const Json& attributes) override {
+  bool Send(const std::string& event, double when, const Json& attributes) override {
     Json line;
     line["at"] = formatDate(utcDate(when), "yyyy-MM-dd HH:mm:ss.fff");
     line["event"] = event;
@@ -40,16 +40,16 @@ class EventFile : public StatisticsService {
     appendPhoneRecord("events", *line.as<Json::Object>());
     return true;
   }
-  void setUserId(const std::string& id) override { m_user = id; }
+  void SetUserID(const std::string& id) override { m_user = id; }
 
  private:
   std::string m_user;
 };
 
-class CrashReports : public StatisticsService {
+class CrashReportAnalyticsProvider : public AnalyticsProvider {
  public:
-  bool send(const std::string&, double, const Json&) override { return true; }
-  void setUserId(const std::string& id) override { SetKeyValue("User", id); }
+  bool Send(const std::string&, double, const Json&) override { return true; }
+  void SetUserID(const std::string& id) override { ZQTLogger::CrashReport::SetKeyValue("User", id); }
 };
 
 class BuiltInAttribution : public AttributionService {
@@ -75,11 +75,11 @@ class BuiltInAttribution : public AttributionService {
 };
 }  // namespace
 
-std::vector<std::unique_ptr<StatisticsService>>& statisticsServices() {
+std::vector<std::unique_ptr<AnalyticsProvider>>& analyticsProviders() {
   static auto services = [] {
-    std::vector<std::unique_ptr<StatisticsService>> all;
-    all.push_back(std::make_unique<EventFile>());
-    all.push_back(std::make_unique<CrashReports>());
+    std::vector<std::unique_ptr<AnalyticsProvider>> all;
+    all.push_back(std::make_unique<CloudAnalyticsProvider>());
+    all.push_back(std::make_unique<CrashReportAnalyticsProvider>());
     return all;
   }();
   return services;

@@ -6,7 +6,7 @@
 
 namespace DebugView {
 // What an operator has typed into the form for a gift.
-struct GiftForm {
+struct CSToolRewardPanel {
   // Something that a gift can contain in any amount, such as a currency. `part` is its field in the reward.
   struct AmountKind {
     const char* label;
@@ -18,7 +18,7 @@ struct GiftForm {
   std::vector<std::string> written;  // how much of each thing in amounts() the gift contains, as text
   // Monsters' materials, each written like "dino Rare 20".
   std::vector<std::string> parts;
-  GiftForm();
+  CSToolRewardPanel();
 
   // Throws if an amount or a line of `parts` is malformed.
   online::CSToolSendRewardPacket packetFor(int64_t player) const;
@@ -33,8 +33,8 @@ struct CSToolRewardTemplate : online::RemoteRewardData {
 // Returns the stored templates; none if there is no file. If the file is malformed, renames it and throws.
 std::vector<CSToolRewardTemplate> readTemplates();
 void writeTemplates(std::vector<CSToolRewardTemplate>);
-GiftForm formFromTemplate(const CSToolRewardTemplate&);
+CSToolRewardPanel formFromTemplate(const CSToolRewardTemplate&);
 // Adds the template's amounts and materials to the form. Replaces the form's pet if the template has one, and
 // fills in the reason if it is empty.
-void addTemplateToForm(GiftForm&, const CSToolRewardTemplate&);
+void addTemplateToForm(CSToolRewardPanel&, const CSToolRewardTemplate&);
 }  // namespace DebugView

@@ -1,13 +1,14 @@
 // Commands that help to make pictures and films of the fight, for example for the game's page in the store.
+#include "devtools/marketing_build_controller.h"
+
 #include <ctime>
 #include <filesystem>
 #include <limits>
 #include <optional>
 #include <stdexcept>
 
-#include "devtools/capture.h"
+#include "devtools/cheat_console.h"
 #include "devtools/commands.h"
-#include "devtools/developer_tools.h"
 #include "engine/formats/dates.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"
@@ -29,7 +30,7 @@ class Bareness {
   Bareness() {
     for (Canvas* canvas : enabledCanvasesFromBack()) {
       // Keep the console visible, or no further command could be typed.
-      if (canvas->object().findHere<DeveloperTools>()) continue;
+      if (canvas->object().findHere<CheatConsole>()) continue;
       canvas->setEnabled(false);
       m_hidden.push_back(canvas);
     }
@@ -68,7 +69,7 @@ Routine<> toggleUi(Ref<Script>, ScriptLine line) {
 Routine<> shot(Ref<Script>, ScriptLine line) {
   if (!takePicture) throw std::runtime_error("pictures need a window: start the game without --headless");
   std::optional<Bareness> bare;
-  if (line.words.size() > 1 && !isUiHidden()) bare.emplace();
+  if (line.words.size() > 1 && !MarketingBuildController::UiHidden()) bare.emplace();
   const auto folder = homeFolder() / "screenshots";
   std::filesystem::create_directories(folder);
   const auto now = localDate(double(std::time(nullptr)));
@@ -95,5 +96,5 @@ void slower(const ScriptLine&) {
         {{"slower", "", "halves the speed of the game; after a sixteenth it is normal again", slower}});
 }  // namespace
 
-bool isUiHidden() { return s_bare.on(); }
+bool MarketingBuildController::UiHidden() { return s_bare.on(); }
 }  // namespace DebugView

@@ -1,6 +1,6 @@
 #pragma once
 
-namespace PlayerView {
+namespace PlayerView::FirstTimePetOfferContent {
 // Opens the first-time offer for a pet, if there is one. The game does not call this function yet.
 void ShowFirstTimeOffer();
-}  // namespace PlayerView
+}  // namespace PlayerView::FirstTimePetOfferContent

@@ -7,7 +7,7 @@
 namespace DebugView {
 // The console, the button that opens the cheat menu, and figures above the fight. This component exists only
 // with `./play --cheats` or `--test-scene`.
-class DeveloperTools : public Component {
+class CheatConsole : public Component {
  public:
   Ref<SceneObject> Sheet, Cheats, Console;
   Ref<SmartText> Figures, Answer;
@@ -21,7 +21,7 @@ class DeveloperTools : public Component {
 
   void openCheats();
   CALLS(openCheats)
-  COMPONENT(DeveloperTools)
+  COMPONENT(CheatConsole)
 
  private:
   void created() override;
@@ -35,5 +35,5 @@ class DeveloperTools : public Component {
 };
 
 // Creates the developers' tools if the console or the cheat menu is on, as with the option `--cheats`.
-void makeDeveloperToolsIfEnabled(App::Context&);
+void makeCheatConsoleIfEnabled(App::Context&);
 }  // namespace DebugView

@@ -1,0 +1,80 @@
+#include "flow/boss_intro_timeline.h"
+
+#include <algorithm>
+
+#include "data/characters/monsters.h"
+#include "fight/characters/physics_body.h"
+#include "fight/squad/boss_fight_places.h"
+#include "flow/staging.h"
+#include "player/tables/database.h"
+#include "view/room/boss_fight_geometry.h"
+
+namespace PlayerView {
+using namespace GameLogic;
+
+namespace {
+// Seconds from the start of the cutscene until the boss has landed. A tap cannot end the cutscene earlier.
+constexpr double stands = 1.1;
+constexpr float longestRunUp = 1.5f;  // in metres
+constexpr float MAX_MONSTER_START_LERP = 0.8f;
+
+// Returns which share of `longestRunUp` the squad runs up to the boss: 0 before any evolution.
+float CalculateLerpForMonsterStartPositions(const Squad& squad) {
+  int tier = 1;
+  for (auto& member : squad.CharacterInstances) tier = std::max(tier, member->EvoLevel());
+  return std::min(database<data::MonsterEvoDatabase>().GetNormalisedEvo(tier), MAX_MONSTER_START_LERP);
+}
+
+// Places the squad round the boss, and turns everybody to the boss.
+void placeSquad(const CharacterInstance& boss) {
+  const Squad& squad = player().squad;
+  const float runUp = longestRunUp * CalculateLerpForMonsterStartPositions(squad);
+  const auto place = [&](CharacterInstance& member) {
+    SceneObject& body = member.PhysicsBody->object();
+    const Vector3 goal = placeAgainstBoss(member, boss);
+    const Vector3 start = goal + groundDirection(boss.position(), goal) * runUp;
+    body.setPosition(nearestWalkablePoint(body.scene(), start));
+    body.setRotation(Quaternion::looking(groundDirection(body.position(), boss.position())));
+    CmdSetCharacterTarget(member, {});  // forget where the player sent this monster before the boss came
+  };
+  place(*squad.ActiveCharacter());
+  for (auto& member : squad.CharacterInstances) place(*member);
+}
+}  // namespace
+
+Routine<> BossIntroTimeline::DoBossIntro() {
+  const bool rages = player().squad.BerserkActive;
+  if (rages) co_await berserkTransition().ShowAndWait(true);
+  GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
+  stageScreen().announceBoss(activeRun()->BossId, rages);
+  if (rages)
+    camera().ApplyMood(RoomCamera::frenzyMood);  // again: a boss fight keeps the boss's own light
+  else
+    camera().PushBossMoodTransition(activeRun()->BossId);
+  if (const auto boss = getFirstAliveBoss()) {
+    // Turn the boss to the south, where the camera of the fight stands.
+    constexpr Vector3 ahead{0, 0, -1};
+    CmdSetCharacterVelocityAndFacing(*boss, {}, ahead);
+    boss->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
+    // Some bosses carry the camera of their entrance. If they turned smoothly, it would swing through houses.
+    if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(boss))
+      view->turnAtOnce(ahead);
+    flowEvents().ShowBossArena(boss->position());
+    boss->PhysicsBody->object().setPosition(placeOfBoss(*boss, boss->position(), ahead.z));
+    BasicTimelineController scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
+    placeSquad(*boss);
+    berserkTransition().Hide();
+    camera().VirtualCameraController->InitialiseBossFightTargets();
+    if (rages) {
+      // Cut to the new view at once, or the player would see the camera fly through houses.
+      camera().VirtualCameraController->m_viewrigBrain->cutToLiveCamera();
+      co_return;
+    }
+    scene.hideAllCharacters();
+    scene.SetCharacter("Boss", boss);
+    const Wait ends = scene.play();
+    co_await skippableByTap(ends, stands);
+    if (!ends.done()) stageScreen().endBossBanner();
+  }
+}
+}  // namespace PlayerView
