@@ -15,7 +15,7 @@
 #include "fight/skills/skill_system.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/tables/database.h"
 #include "ui/hud/dungeon_hud.h"
 #include "view/binder.h"
@@ -49,7 +49,7 @@ struct Battle {
     auto& player = *(Binder::GameState.Player = std::make_shared<Player>());
     auto& run = *(Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());
     run.ActiveRoom = std::make_shared<Room>();
-    run.DistrictData = GetMapDataForDistrict(player, 0);
+    run.DistrictData = DistrictUtils::GetMapDataForDistrict(player, 0);
     run.MoodId = database<data::MoodDatabase>().begin()->m_id;
     run.CurrentGameplayState = GameplayState::ACTION;
     for (const char* id : {"dino", "gorilla", "dragon"}) {

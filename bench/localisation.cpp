@@ -1,8 +1,8 @@
 #include "data/localisation/localisation.h"
 
 #include "bench.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 
 BENCH(Localisation) {
   measure("read the lines of all English and German texts", 8ms, [] {
@@ -12,5 +12,5 @@ BENCH(Localisation) {
   });
   measure("change to German", 30ms, [] { data::localisation().Initialise("German"); });
   measure("find and fill a text", 400ns, [] { data::L("HUD_UI_ENEMY_COUNTER", 14); });
-  measure("write a price", 2us, [] { data::GetSoftCurrencyString(2500000); });
+  measure("write a price", 2us, [] { CostLocaliser::GetSoftCurrencyString(2500000); });
 }

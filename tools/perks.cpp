@@ -13,7 +13,6 @@
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/skill_type.h"
-#include "data/localisation/numbers.h"
 #include "fight/characters/enemy_instance_data.h"
 #include "fight/characters/timed_effects.h"
 #include "fight/combat/attack.h"
@@ -232,7 +231,7 @@ struct Trial : Fight {
     CmdDealDamageToCharacter(near, *dino, {.amount = 10, .damageType = DamageType::Melee});
     player.squad.Items[1] = {};
     note("next blow critical after dodging", dino->NextAttackIsGuaranteedCritical);
-    CleaveOnHit(*dino, near, false, true);
+    DamageUtils::CleaveOnHit(*dino, near, false, true);
     note("running speed of enemies beside a critical hit", beside.MovementSpeed());
     Binder::BuffSystem->endBuffsForCharacter(beside);
     const Vector3 place = near.position();
@@ -450,7 +449,7 @@ struct Trial : Fight {
     const Spawnpoint there{.WorldPt = {0, 0, 20}};
     combatEvents().CharacterHordeSpawned(there, false);
     frames(5);
-    note("way to a group that has just come", DistBetween(*dino, there.WorldPt));
+    note("way to a group that has just come", PhysicsUtil::DistBetween(*dino, there.WorldPt));
   }
 
   Figures play() {

@@ -9,7 +9,7 @@
 
 #include "data/characters/monsters.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/skills/skill_tables.h"
 #include "devtools/arena.h"
 #include "engine/content/resources.h"

@@ -15,7 +15,7 @@ bool shouldStandStill(const CharacterInstance& character) {
   const auto target = character.TargetCharacter;
   if (!target) return !character.ManualTargetPos || character.RemainInPlaceOnGuard;
   return character.RemainInPlaceOnGuard &&
-         DistBetween(character, *target) > App::ConfigGameplay::AGGRO_RANGE_IDLE;
+         PhysicsUtil::DistBetween(character, *target) > App::ConfigGameplay::AGGRO_RANGE_IDLE;
 }
 }  // namespace
 
@@ -37,7 +37,8 @@ void PursuitAndRangedAttackAiBehaviour::update(float dt) {
 void PursuitAndRangedMeleeAttackAiBehaviour::update(float dt) {
   constexpr float armsLength = 3;
   const auto target = Character->TargetCharacter;
-  if (!target || DistBetween(*Character, *target) < armsLength) return m_meleeAttackBehaviour.update(dt);
+  if (!target || PhysicsUtil::DistBetween(*Character, *target) < armsLength)
+    return m_meleeAttackBehaviour.update(dt);
   m_rangedAttackBehaviour.update(dt);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/numbers/list_utils.h"
 #include "data/config/gameplay.h"
 #include "engine/system/random.h"
 #include "fight/characters/physics_body.h"
@@ -61,9 +62,8 @@ void AiBehaviourSystem::addAiBehaviour(Fighter character) {
 void AiBehaviourSystem::removeAiBehaviour(Fighter character) {
   const auto found =
       std::ranges::find(m_behaviours, character, [](auto& mind) { return mind.behaviour->Character; });
-  if (found == m_behaviours.end()) return;
-  *found = std::move(m_behaviours.back());
-  m_behaviours.pop_back();
+  if (found != m_behaviours.end())
+    ListUtils::FastErase(m_behaviours, static_cast<size_t>(found - m_behaviours.begin()));
 }
 
 void AiBehaviourSystem::update() {

@@ -6,7 +6,7 @@
 #include "data/config/perks.h"
 #include "data/enums/ai_behaviour_type.h"
 #include "data/enums/skill_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/system/type_name.h"
 #include "fight/characters/perks.h"
 #include "fight/characters/physics_body.h"

@@ -18,7 +18,8 @@ Fighter leaderOf(const CharacterInstance& character) {
 
 bool canHelpersChooseEnemies(const CharacterInstance& leader, float maxLeaderToTarget) {
   const auto target = leader.TargetCharacter;
-  return !leader.ManualTargetPos && (!target || DistBetween(leader, *target) <= maxLeaderToTarget);
+  return !leader.ManualTargetPos &&
+         (!target || PhysicsUtil::DistBetween(leader, *target) <= maxLeaderToTarget);
 }
 
 void copyTargetAndDestination(CharacterInstance& character, const CharacterInstance& leader) {
@@ -133,7 +134,7 @@ void CompanionRangedAiBehaviour::update(float dt) {
       moveNear(*nearest);
     return;
   }
-  if (!leader && nearest && DistBetween(*Character, *nearest) < Character->AttackRange() / 2) {
+  if (!leader && nearest && PhysicsUtil::DistBetween(*Character, *nearest) < Character->AttackRange() / 2) {
     m_seekTacticalPositionTime = now(*Character);
     return;
   }

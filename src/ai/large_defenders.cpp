@@ -15,10 +15,10 @@ bool isLargeDefender(const CharacterInstance& character) {
 }
 
 int othersAtSide(const CharacterInstance& character, const CharacterInstance& target, float side) {
-  const float way = DistBetween(character, target);
+  const float way = PhysicsUtil::DistBetween(character, target);
   return int(std::ranges::count_if(allCharacters(), [&](auto& other) {
     return other && !other->IsDead && other->Radius() >= largeRadius && other->isFriendlyTowards(character) &&
-           other->TargetCharacter.get() == &target && DistBetween(*other, target) < way &&
+           other->TargetCharacter.get() == &target && PhysicsUtil::DistBetween(*other, target) < way &&
            (other->position().x - target.position().x) * side > 0;
   }));
 }

@@ -14,7 +14,7 @@ HeroFootstepAiBehaviour::HeroFootstepAiBehaviour(Fighter character)
 
 void HeroFootstepAiBehaviour::FootstepImpact() {
   // The monster may finish a step while a menu covers the street. This step must hurt nobody.
-  if (!isFightHeld()) FootstepHit(*Character);
+  if (!isFightHeld()) DamageUtils::FootstepHit(*Character);
 }
 
 void HeroMeleeAiBehaviour::update(float dt) {

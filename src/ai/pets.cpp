@@ -55,7 +55,8 @@ void SupportCritterElfBehaviour::continueAction(float dt) {
 void SupportCritterElfBehaviour::followLeader(const CharacterInstance& leader) {
   copyTargetAndDestination(*Character, leader);
   const auto target = leader.TargetCharacter;
-  if (target && DistBetween(leader, *target) <= leader.Radius() + leash) m_activeAction = Action::None;
+  if (target && PhysicsUtil::DistBetween(leader, *target) <= leader.Radius() + leash)
+    m_activeAction = Action::None;
 }
 
 void SupportCritterElfBehaviour::walkTo(Vector3 place) {

@@ -109,8 +109,8 @@ bool PursuitAiBehaviour::hasStoppedInRange(const CharacterInstance& target) {
 bool PursuitAiBehaviour::isStuck() {
   constexpr double patience = 3;
   constexpr float step = 0.5f;
-  const bool getsOn =
-      m_destination != Character->ManualTargetPos || DistBetween(*Character, m_lastProgressPlace) > step;
+  const bool getsOn = m_destination != Character->ManualTargetPos ||
+                      PhysicsUtil::DistBetween(*Character, m_lastProgressPlace) > step;
   if (getsOn || Character->Stunned()) {
     m_destination = Character->ManualTargetPos;
     m_lastProgressPlace = Character->position();

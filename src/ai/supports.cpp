@@ -67,7 +67,7 @@ void SupportAiBehaviour::fight(float dt) {
   if (m_seekTacticalPositionTime > 0 && now(*Character) >= m_seekTacticalPositionTime)
     return moveToTacticalPosition();
   const auto nearest = getClosestEnemyCharacter(*Character);
-  if (nearest && DistBetween(*Character, *nearest) < Character->AttackRange() / 2)
+  if (nearest && PhysicsUtil::DistBetween(*Character, *nearest) < Character->AttackRange() / 2)
     return seekTacticalPosition();
   chooseTarget(dt);
   m_movementBehaviour.update(dt);

@@ -15,7 +15,8 @@ constexpr float sameDistance = 2;
 bool isOldTargetAsGood(const CharacterInstance& character, const CharacterInstance& old,
                        const CharacterInstance& other) {
   if (old.IsPlayerCharacter || old.IsDead) return false;
-  return std::abs(DistBetween(character, old) - DistBetween(character, other)) <= sameDistance;
+  return std::abs(PhysicsUtil::DistBetween(character, old) - PhysicsUtil::DistBetween(character, other)) <=
+         sameDistance;
 }
 }  // namespace
 

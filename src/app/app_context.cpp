@@ -5,7 +5,6 @@
 #include "core/root/splash.h"
 #include "data/config/device_pace.h"
 #include "data/enums/audio_source_type.h"
-#include "data/localisation/texts.h"
 #include "data/looks/assets.h"
 #include "data/looks/sounds.h"
 #include "engine/content/resources.h"

@@ -7,11 +7,11 @@
 #include <unistd.h>
 
 #include "app/home_lock.h"
-#include "core/files/persistent_storage.h"
+#include "core/files/io_util.h"
 #include "core/root/binder.h"
 #include "data/config/app.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "devtools/log_manager.h"
 #include "devtools/support/cs_tool_controller.h"

@@ -1,7 +1,7 @@
 #include "app/splash.h"
 
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/tables/remote_balancing.h"
 #include "engine/formats/text.h"
 #include "engine/scene/rect_transform.h"
@@ -52,7 +52,7 @@ void Splash::UpdateProgressBar(LoadStep step) {
 }
 
 void Splash::showShareAsPercent(float share) {
-  LoadingPercent->text = data::withPercentSign(std::to_string(int(share * 100)));
+  LoadingPercent->text = BigNumberFormatter::withPercentSign(std::to_string(int(share * 100)));
 }
 
 void Splash::showProgress(float share) {

@@ -24,7 +24,7 @@
 #include "fight/skills/skill.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 #include "view/binder.h"
@@ -192,7 +192,7 @@ void Arena::clear() {
 // Creates a new player who has only this monster, and puts it into the arena.
 CharacterInstance& Arena::createPlayerWithOnly(const std::string& monsterId) {
   Player& player = *(GameLogic::Binder::GameState.Player = std::make_shared<Player>());
-  activeRun()->DistrictData = GetMapDataForDistrict(player, 0);
+  activeRun()->DistrictData = DistrictUtils::GetMapDataForDistrict(player, 0);
   auto& owned = player.collection.MonsterCollection.emplace_back(*tableRow<data::MonsterDatabase>(monsterId));
   owned.Level = 1;
   owned.Summon();

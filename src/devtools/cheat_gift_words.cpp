@@ -42,7 +42,7 @@
 #include "player/items/items.h"
 #include "player/items/owned_runestones.h"
 #include "player/missions/missions.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/monsters/summon_commands.h"
 #include "player/profile/gates.h"
 #include "player/profile/hero_stats.h"
@@ -59,12 +59,12 @@ using namespace GameLogic;
 using data::ChestType, data::ResourceType, data::RewardType;
 
 Routine<bool> grantMonster(std::string id) {
-  if (IsMonsterSummoned(player(), id)) co_return false;
+  if (MonsterUtils::IsMonsterSummoned(player(), id)) co_return false;
   Reward parts;
-  parts.addMonsterEvoMaterialDrop(id, data::EvoMaterialType::Common, GetSummoningCost());
+  parts.addMonsterEvoMaterialDrop(id, data::EvoMaterialType::Common, MonsterUtils::GetSummoningCost());
   CmdConsumeReward(parts);
   co_await CmdSummonMonster(id);
-  co_return IsMonsterSummoned(player(), id);
+  co_return MonsterUtils::IsMonsterSummoned(player(), id);
 }
 
 Routine<> forceBerserk() {
@@ -90,7 +90,8 @@ void multiplyCurrency(const ScriptLine& line) {
 void setPotionsForNextLevel(const ScriptLine& line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
   const int missing = line.words.size() > 1 ? wholeNumberAt(line, 1, "how many too few") : 0;
-  player().wallet.setPotionAmount(data::PotionType::Xp, GetXpRequiredForMonsterLevel(level + 1) - missing);
+  player().wallet.setPotionAmount(data::PotionType::Xp,
+                                  MonsterUtils::GetXpRequiredForMonsterLevel(level + 1) - missing);
   playerEvents().PotionsGained(data::PotionType::Xp, 0);
   saveSoon();
 }
@@ -109,7 +110,7 @@ bool topRank(const ScriptLine&) {
 Routine<bool> grantEveryMonster(ScriptLine) {
   std::vector<std::string> missing;
   for (auto& monster : database<data::MonsterDatabase>()) {
-    if (monster.m_canBeOwned && monster.m_isUsed && !IsMonsterSummoned(player(), monster.m_id))
+    if (monster.m_canBeOwned && monster.m_isUsed && !MonsterUtils::IsMonsterSummoned(player(), monster.m_id))
       missing.push_back(monster.m_id);
   }
   bool done = true;
@@ -123,7 +124,7 @@ Routine<bool> grantNamedOrChosenMonster(ScriptLine line) {
 // the same for the monster that was chosen with "choose".
 Routine<bool> letMonsterFight(ScriptLine line) {
   const std::string id = line.words.size() > 1 ? line.words[1] : chosenMonster();
-  if (!IsMonsterSummoned(player(), id) && !co_await grantMonster(id)) co_return false;
+  if (!MonsterUtils::IsMonsterSummoned(player(), id) && !co_await grantMonster(id)) co_return false;
   const auto fights = [&id](const auto& one) { return one && one->MonsterInstanceData->Id() == id; };
   const auto& members = player().squad.CharacterInstances;
   const auto place = std::ranges::find_if(members, fights);

@@ -5,7 +5,7 @@
 #include "engine/content/resources.h"
 #include "engine/loop/script.h"
 #include "fight/dungeon/street.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/tables/database.h"
 #include "view/city/building_plots.h"
 
@@ -71,7 +71,7 @@ void CityStage::buildHouses() {
 
 void CityStage::show(int district, float place, bool fromAbove) {
   if (district < 0) throw std::runtime_error("there is no district " + std::to_string(district + 1));
-  const GameLogic::Scenery scenery = GameLogic::sceneryOfStory(district);
+  const GameLogic::DistrictUtils::Scenery scenery = GameLogic::DistrictUtils::sceneryOfStory(district);
   Focus->setPosition({0, 0, place});
   Eye->setEnabled(!fromAbove);
   Sky->setEnabled(fromAbove);

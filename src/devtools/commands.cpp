@@ -15,8 +15,8 @@
 #include "player/commands/execute.h"
 #include "player/game_state.h"
 #include "player/profile/boss_hunt_event_utils.h"
+#include "player/profile/online_save_load_helper.h"
 #include "player/profile/player.h"
-#include "player/profile/remote_profile.h"
 
 namespace DebugView {
 namespace {
@@ -107,7 +107,8 @@ std::string huntRanksAsJson() {
 
 // Writes into the trace: the profile as it is sent to the server, and the player's ranks in hunts.
 void tracePossessions() {
-  trace("Owns", {{"profile", toJson(GameLogic::LocalDataToRemoteData(GameLogic::player())).text()},
+  trace("Owns", {{"profile",
+                  toJson(GameLogic::OnlineSaveLoadHelper::LocalDataToRemoteData(GameLogic::player())).text()},
                  {"places", huntRanksAsJson()}});
 }
 Routine<> keepTracingPossessions(double interval) {

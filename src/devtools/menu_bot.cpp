@@ -12,12 +12,12 @@
 #include "engine/screens/touch_input.h"
 #include "player/binder.h"
 #include "player/missions/missions.h"
-#include "player/monsters/monsters.h"
-#include "player/monsters/summons.h"
+#include "player/monsters/monster_utils.h"
+#include "player/monsters/zqt_gacha_utils.h"
 #include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
-#include "player/profile/road_map.h"
+#include "player/profile/roadmap_utils.h"
 #include "player/tables/database.h"
 #include "screens/map/road_view.h"
 #include "screens/monsters/profile_panels.h"
@@ -71,7 +71,7 @@ std::optional<SkillNode> learnable(const MonsterInstanceData& monster) {
   return {};
 }
 bool canLevel(const MonsterInstanceData& monster) {
-  return isUnlocked(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
+  return isUnlocked(FeatureType::Monster_Leveling) && MonsterUtils::CanLevelUp(player(), monster);
 }
 // Whether crafting can give the monster enough materials for its next step of evolution.
 bool canCraftNextStep(const PlayerView::Workbench& bench) {
@@ -95,7 +95,7 @@ bool shouldCraftMaterialsFor(const MonsterInstanceData& monster) {
 }
 bool canEvolve(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Evo) &&
-         (CanEnhance(player(), monster) || shouldCraftMaterialsFor(monster));
+         (MonsterUtils::CanEnhance(player(), monster) || shouldCraftMaterialsFor(monster));
 }
 bool canGrow(const MonsterInstanceData* monster) {
   return canEvolve(*monster) || canLevel(*monster) || learnable(*monster);
@@ -106,7 +106,8 @@ bool canGrow(const MonsterInstanceData* monster) {
 bool isWorthAVisit(const MonsterInstanceData* monster) {
   const int several = 1 + monster->Level / 25;
   return canEvolve(*monster) || (learnable(*monster) && monster->SkillPoints >= several) ||
-         (canLevel(*monster) && !IsLevelCapped(monster->Level + several - 1, player().progress.Rank));
+         (canLevel(*monster) &&
+          !MonsterUtils::IsLevelCapped(monster->Level + several - 1, player().progress.Rank));
 }
 
 const MonsterInstanceData* inspectedMonster() {
@@ -124,7 +125,7 @@ struct Swap {
   size_t place;
 };
 std::optional<Swap> worthwhileSwap() {
-  const auto squad = GetSquadMonsters(player());
+  const auto squad = MonsterUtils::GetSquadMonsters(player());
   if (squad.size() < data::squadSize) return {};
   const auto weakest = std::ranges::min_element(squad, {}, [](auto* one) { return growthOf(*one); });
   for (auto& monster : player().collection.MonsterCollection)
@@ -136,7 +137,7 @@ std::optional<Swap> worthwhileSwap() {
 
 std::string findSummonableMonster() {
   for (auto& monster : database<data::MonsterDatabase>())
-    if (CanSummonMonster(player(), monster.m_id)) return monster.m_id;
+    if (MonsterUtils::CanSummonMonster(player(), monster.m_id)) return monster.m_id;
   return {};
 }
 
@@ -151,7 +152,7 @@ const MonsterInstanceData* findGrowableMonsterOutsideSquad() {
 
 bool wantsMonsterCollection() {
   return isUnlocked(FeatureType::Monster_Collection) &&
-         (std::ranges::any_of(GetSquadMonsters(player()), isWorthAVisit) ||
+         (std::ranges::any_of(MonsterUtils::GetSquadMonsters(player()), isWorthAVisit) ||
           !findSummonableMonster().empty() || worthwhileSwap());
 }
 
@@ -162,15 +163,16 @@ bool isSavingForTenSummons() {
          player().progress.CumulativeHeroStats->GatchasOpened >= singleSummons;
 }
 bool wantsTenSummons() {
-  return isUnlocked(FeatureType::Gacha10) && !ownsEveryMonsterAtMaxEvo(player()) &&
-         canPay(GetGachaCost(true) + priceInGems(keptForWorkshop, {}));
+  return isUnlocked(FeatureType::Gacha10) && !ZQTGachaUtils::ownsEveryMonsterAtMaxEvo(player()) &&
+         canPay(ZQTGachaUtils::GetGachaCost(true) + priceInGems(keptForWorkshop, {}));
 }
 bool wantsSingleSummon() {
-  return CanClaimGacha(player()) ||
-         (!isSavingForTenSummons() && isSummonUseful(player()) && canPay(GetGachaCost(false)));
+  return ZQTGachaUtils::CanClaimGacha(player()) ||
+         (!isSavingForTenSummons() && ZQTGachaUtils::isSummonUseful(player()) &&
+          canPay(ZQTGachaUtils::GetGachaCost(false)));
 }
 bool wantsSummon() {
-  return isUnlocked(FeatureType::Gacha) && (CanClaimGacha(player()) || wantsTenSummons());
+  return isUnlocked(FeatureType::Gacha) && (ZQTGachaUtils::CanClaimGacha(player()) || wantsTenSummons());
 }
 
 bool wantsMissions() {
@@ -186,7 +188,7 @@ bool wantsToJoinHunt() {
          !player().squad.BerserkActive && player().progress.PrestigeLevel > 0 &&
          hunt->UserState.State == online::EventParticipationState::Unentered;
 }
-bool hasUnclaimedPresent() { return GetFirstUnclaimedOneOffPresent(player()).number > 0; }
+bool hasUnclaimedPresent() { return RoadmapUtils::GetFirstUnclaimedOneOffPresent(player()).number > 0; }
 // Whether the bot claims a present that is waiting. It finds the presents only after the lesson "Road",
 // and not in a frenzy, which hides the road.
 bool wantsPresent() {
@@ -216,7 +218,7 @@ std::optional<Vector2> nextTapInCollection() {
     return findFirstVisible({"m_swapButtonToggle", swap->comes});
   }
   if (const auto who = findSummonableMonster(); !who.empty()) return findFirstVisible({who});
-  const auto squad = GetSquadMonsters(player());
+  const auto squad = MonsterUtils::GetSquadMonsters(player());
   const auto grows = std::ranges::find_if(squad, canGrow);
   if (grows != squad.end())
     return findFirstVisible({squadSlotPath(size_t(grows - squad.begin()), "m_evoLvlStats")});

@@ -14,7 +14,7 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
 #include "player/binder.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/hero_stats.h"
 
 namespace DebugView {
@@ -48,7 +48,7 @@ class Diary {
     std::string news;
     for (auto& [what, count] : std::initializer_list<std::pair<const char*, int>>{
              {"a district", player.progress.CumulativeHeroStats->HighestFloor},
-             {"a monster", GetSummonedMonsterCount(player)},
+             {"a monster", MonsterUtils::GetSummonedMonsterCount(player)},
              {"a star", stars},
              {"a trick", tricks},
              {"a rank", player.progress.Rank},
@@ -68,7 +68,7 @@ void traceDay(int day, int deaths, Diary& diary) {
   const auto& life = *player.progress.CumulativeHeroStats;
   std::vector<int> tiers;
   int level = 0;
-  for (auto* monster : GetSquadMonsters(player)) {
+  for (auto* monster : MonsterUtils::GetSquadMonsters(player)) {
     tiers.push_back(monster->EvoTier());
     level = std::max(level, monster->Level);
   }
@@ -81,7 +81,7 @@ void traceDay(int day, int deaths, Diary& diary) {
                 {"bosses", life.BossesKilled},
                 {"knockedOut", deaths},
                 {"prestiges", player.progress.PrestigeLevel},
-                {"monsters", GetSummonedMonsterCount(player)},
+                {"monsters", MonsterUtils::GetSummonedMonsterCount(player)},
                 {"tiers", evolved},
                 {"level", level},
                 {"rank", player.progress.Rank},

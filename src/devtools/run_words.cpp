@@ -31,7 +31,7 @@
 #include "player/commands/save.h"
 #include "player/events/collection_events.h"
 #include "player/events/gameplay_events.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
 #include "player/rewards/reward.h"
@@ -201,7 +201,7 @@ Routine<> moveSquadToDistrict(Ref<Script>, ScriptLine line) {
     auto& progress = player().progress;
     progress.LastCompletedDistrict = district - 1;
     progress.MinionsKilledSinceLastRoomCompletion = 0;
-    CalculateMilestoneLevels(player());
+    PrestigeUtils::CalculateMilestoneLevels(player());
     // A reload goes to the player's district or to the run's, whichever is later. So change the run's
     // district, too.
     activeRun()->setDistrict(district);

@@ -10,7 +10,7 @@
 #include "data/economy/materials.h"
 #include "data/economy/missions.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/tables/remote_balancing.h"
 #include "devtools/commands.h"
 #include "devtools/log_manager.h"
@@ -24,8 +24,8 @@
 #include "player/binder.h"
 #include "player/game_state.h"
 #include "player/missions/missions.h"
-#include "player/monsters/monsters.h"
-#include "player/prestige/prestige.h"
+#include "player/monsters/monster_utils.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/gates.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
@@ -81,10 +81,10 @@ std::string DebugMonsterStatsText() {
   text +=
       "\n" + row("{0,-18}{1,9} {2,9} {3,9} {4,9} {5,9}", "", "Boosts", "Coins", "Family", "City", "Squad");
   for (const auto stat : squadStats)
-    text +=
-        row("{0,-18}{1,9:N2} {2,9:N2} {3,9:N2} {4,9:N2} {5,9:N2}", shortName(stat),
-            getPrestigeBuffBonus(player(), stat), player().squad.Stats.GetBuffForStat(stat),
-            monster.GetCategoryBonus(stat), monster.GetCityBonus(stat), GetSquadMultipler(player(), stat));
+    text += row("{0,-18}{1,9:N2} {2,9:N2} {3,9:N2} {4,9:N2} {5,9:N2}", shortName(stat),
+                PrestigeUtils::getPrestigeBuffBonus(player(), stat),
+                player().squad.Stats.GetBuffForStat(stat), monster.GetCategoryBonus(stat),
+                monster.GetCityBonus(stat), MonsterUtils::GetSquadMultipler(player(), stat));
   return text;
 }
 

@@ -24,7 +24,7 @@
 #include "fight/dungeon/queries.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 #include "screens/squad/strength_cells.h"
@@ -202,7 +202,7 @@ const char* affordableBoostButton() {
   const auto& offers = player().shop.PrestigeBuffOffers;
   const double tokens = player().wallet.getResourceAmount(ResourceType::PrestigeCurrency);
   for (size_t i = 0; i < std::min(offers.size(), buttons.size()); ++i)
-    if (GetCostForPrestigeBuffLevel(offers[i].Level) <= tokens) return buttons[i];
+    if (PrestigeUtils::GetCostForPrestigeBuffLevel(offers[i].Level) <= tokens) return buttons[i];
   return nullptr;
 }
 }  // namespace
@@ -245,7 +245,7 @@ bool TapBot::wantsPrestige() const {
   return !player().IsInBossHunt() && !player().squad.BerserkActive &&
          (m_habits.restarts || isAdvised ||
           (m_isStuck && isInFarthestDistrict() && !canBuyStatLevels(levelsAfterDefeat))) &&
-         PlayerCanPrestige(player());
+         PrestigeUtils::PlayerCanPrestige(player());
 }
 
 void TapBot::updateIsStuck(double now) {

@@ -8,7 +8,7 @@
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "player/commands/resources.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "ui/menus/menu_system.h"
 #include "view/room/boss_fight_ending.h"
 #include "view/room/boss_fight_geometry.h"
@@ -80,7 +80,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
   // Hide all buttons: they would not react.
   Token scene = closeBottomPanel(), counters = closeTopPanel();
   camera().shakeCamera(5, float(tremor));
-  if (!wasWonBefore(player(), activeRun()->Floor) && !player().squad.BerserkActive)
+  if (!DistrictUtils::wasWonBefore(player(), activeRun()->Floor) && !player().squad.BerserkActive)
     showSquadBeforeBossComes();
   else
     placeHealedOthersBesideLeader();

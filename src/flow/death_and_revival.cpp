@@ -6,7 +6,7 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/potion_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/sounds.h"
 #include "fight/buffs/buff_system.h"
 #include "fight/characters/perks.h"

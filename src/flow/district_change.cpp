@@ -13,7 +13,7 @@
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "player/commands/execute.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "ui/menus/dialogue.h"
 #include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
@@ -36,7 +36,8 @@ constexpr double durationIfKnown = 3;
 // Whether the boss of a whole city has just been defeated. The next district then lies in another city.
 bool isCityBossDefeated() {
   const int last = player().progress.LastCompletedDistrict;
-  return DoesDistrictHaveABoss(player(), last) && DoesDistrictHaveACityBoss(player(), last);
+  return DistrictUtils::DoesDistrictHaveABoss(player(), last) &&
+         DistrictUtils::DoesDistrictHaveACityBoss(player(), last);
 }
 
 // Whether this district lies in other streets than the last one. Never during a boss train (several boss
@@ -44,7 +45,7 @@ bool isCityBossDefeated() {
 bool needsOtherStreets(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
   return city && !player().progress.BossTrain.Active &&
-         city->district()->districtType() != getDistrictType(player(), floor);
+         city->district()->districtType() != DistrictUtils::getDistrictType(player(), floor);
 }
 
 // Continues the run in this district without loading streets or moving the monster. Heals and revives the
@@ -88,7 +89,7 @@ int spawnpointNearestToMonster() {
 bool mustLoadStreetsFor(int district) {
   // Do not interrupt a frenzy, or the way back after a prestige, where a city falls every few seconds. There,
   // glanceAtFallenBoss() changes the streets.
-  if (player().squad.BerserkActive || wasWonBefore(player(), district)) return false;
+  if (player().squad.BerserkActive || DistrictUtils::wasWonBefore(player(), district)) return false;
   return isCityBossDefeated() || needsOtherStreets(district);
 }
 
@@ -103,7 +104,7 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   const bool bossWasSummoned = isBossFight();
   const int floor = player().progress.getCurrentFloor();
   preloadDefendersOfTwoDistricts(floor);
-  if (!bossWasSummoned && !wasWonBefore(player(), floor)) {
+  if (!bossWasSummoned && !DistrictUtils::wasWonBefore(player(), floor)) {
     co_await seconds(referenceDuration / 4);
     throwConfetti();
   }
@@ -138,7 +139,7 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
     GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem(spawnpointNearestToMonster());
     CmdChangeGameplayState(GameplayState::ACTION);
   }
-  const bool isKnown = wasWonBefore(player(), floor);
+  const bool isKnown = DistrictUtils::wasWonBefore(player(), floor);
   camera().TransitionToMood(activeRun()->MoodId, isKnown ? durationIfKnown : referenceDuration);
   flowEvents().FloorProgression();
   // Known districts follow each other so fast that the player could not read their banners.

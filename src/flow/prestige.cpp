@@ -1,14 +1,13 @@
 // Prestige: the player starts again in the first district, and keeps his boosts.
-#include "player/prestige/prestige.h"
-
 #include <cmath>
 
 #include "data/enums/audio_source_type.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/world/district_definition.h"
 #include "fight/characters/physics_body.h"
 #include "fight/combat/berserk_system.h"
@@ -18,6 +17,7 @@
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "player/prestige/prestige_command.h"
+#include "player/prestige/prestige_utils.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/ceremonies.h"
 #include "view/characters/character_view.h"
@@ -28,7 +28,7 @@ using namespace GameLogic;
 namespace {
 // Returns the text for an amount that the player gets, with its icon: "<img=token/> +2,200".
 std::string gain(const char* icon, double amount) {
-  return data::FormatIcon(icon) + " +" + data::NumberToString(amount, 0, true);
+  return IconLocaliser::FormatIcon(icon) + " +" + BigNumberFormatter::NumberToString(amount, 0, true);
 }
 
 // Waits until the active monster stands on the street. If it has just been knocked out, revives and heals the
@@ -57,7 +57,7 @@ void letSquadCheerBehindLeader() {
 }
 
 // Shows in a ceremony what the player has got for the prestige.
-void celebratePrestige(const PrestigeReward& got) {
+void celebratePrestige(const PrestigeUtils::PrestigeReward& got) {
   Reward prizes(data::ChestType::Prestige, data::RewardType::Default);
   prizes.addResourceDrop(data::ResourceType::PrestigeCurrency, got.tokens);
   if (got.frenzyPotions > 0) prizes.addPotionDrop(data::PotionType::Frenzy, got.frenzyPotions);
@@ -68,7 +68,7 @@ void celebratePrestige(const PrestigeReward& got) {
 
 // Plays the cutscene of a prestige, which a tap ends early. A banner names the rewards. Near the end, an
 // effect covers the screen.
-Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward shownReward) {
+Routine<> TransitionSystem::playPrestigeCutscene(PrestigeUtils::PrestigeReward shownReward) {
   co_await ensureMonsterIsOnStreet();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
   const std::string title = data::L("PRESTIGE_TITLE_PRESTIGE");
@@ -113,7 +113,7 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward shownReward) {
 Routine<> TransitionSystem::prestigeCutscenePreviewRoutine() {
   const Token input = disableInput(), fight = holdFight(), panel = closeBottomPanel(),
               screen = hideTopOfHud();
-  co_await playPrestigeCutscene(getPrestigeReward(player()));
+  co_await playPrestigeCutscene(PrestigeUtils::getPrestigeReward(player()));
   co_await m_curtain;
   hideSquadExceptLeader();
   districtTransition().Hide();
@@ -133,7 +133,7 @@ Routine<> TransitionSystem::prestigeRoutine() {
   const Token prestiging = std::exchange(m_isPrestiging, {}), input = disableInput();
   CmdChangeGameplayState(GameplayState::RETIREMENT);
   // Read the reward now: it depends on the district, which CmdPrestige() resets.
-  const PrestigeReward reward = getPrestigeReward(player());
+  const PrestigeUtils::PrestigeReward reward = PrestigeUtils::getPrestigeReward(player());
   // If the server refuses the prestige, restart the district. Otherwise the fight would never go on.
   if (!co_await CmdPrestige()) co_return enqueueDungeonReload();
   CmdEndBossTrain();

@@ -6,7 +6,7 @@
 #include "player/commands/ask.h"
 #include "player/commands/execute.h"
 #include "player/commands/save.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -28,7 +28,7 @@ std::function<bool()> reportVictory() {
 Routine<> TransitionSystem::roomCompletionRoutine() { return leaveCompletedDistrict(reportVictory()); }
 
 Routine<> TransitionSystem::leaveCompletedDistrict(std::function<bool()> isAnswered) {
-  UpgradeDistrictMilestone(player());
+  PrestigeUtils::UpgradeDistrictMilestone(player());
   if (isBossFight()) {
     if (fightsOnWhileBossFalls())
       startHarmlessTransition(glanceAtFallenBoss());

@@ -2,7 +2,7 @@
 #include "core/root/binder.h"
 #include "core/root/splash.h"
 #include "data/enums/audio_source_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/scene/scene_object.h"
 #include "fight/characters/physics_body.h"
 #include "fight/commands/super_frenzy.h"

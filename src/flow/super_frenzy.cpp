@@ -1,6 +1,6 @@
 // The start and the end of a super frenzy, in which the monster cannot be hurt.
 #include "data/enums/audio_source_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "fight/events/skill_events.h"
 #include "fight/squad/switch_character.h"
 #include "flow/staging.h"

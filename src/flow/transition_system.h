@@ -11,7 +11,7 @@
 #include "player/characters/fighter.h"
 #include "player/events/gameplay_state.h"
 
-namespace GameLogic {
+namespace GameLogic::PrestigeUtils {
 struct PrestigeReward;
 }
 
@@ -107,7 +107,7 @@ class TransitionSystem : public Component {
   // ---- Defined in prestige.cpp, start_ceremonies.cpp and super_frenzy.cpp
   Routine<> prestigeRoutine();
   Routine<> prestigeCutscenePreviewRoutine();
-  Routine<> playPrestigeCutscene(GameLogic::PrestigeReward shownReward);
+  Routine<> playPrestigeCutscene(GameLogic::PrestigeUtils::PrestigeReward shownReward);
   Routine<> startCeremony1Routine();
   Routine<> bringInMonsterAndPet(RoutineHandle splash);
   Routine<> startCeremony2Routine();

@@ -4,7 +4,7 @@
 #include <array>
 #include <filesystem>
 
-#include "core/files/persistent_storage.h"
+#include "core/files/io_util.h"
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/formats/json_records.h"
@@ -122,7 +122,7 @@ void migrateToServerFolders() {
   }
   if (servers.empty() || theirs.empty()) return;
   const auto unsaved = homeFolder() / "SaveData/Unsaved";
-  const auto profile = LoadFromPersistentStorage(unsaved, false),  // none if the file cannot be read
+  const auto profile = IOUtil::LoadFromPersistentStorage(unsaved, false),  // none if the file cannot be read
       seen = readFileIfAny(homeFolder() / "preferences.json");
   for (const std::string& server : servers) {
     useServerFolder(server);

@@ -9,8 +9,8 @@
 #include "flow/transition_system.h"
 #include "player/binder.h"
 #include "player/game_state.h"
-#include "player/monsters/monsters.h"
-#include "player/prestige/prestige.h"
+#include "player/monsters/monster_utils.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/gates.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
@@ -51,7 +51,9 @@ bool BossesKilledCondition::IsConditionMet() const { return lifetimeStats().Boss
 bool MonsterBossesKilledCondition::IsConditionMet() const { return lifetimeStats().CityBossesKilled >= what; }
 bool PlayerLevelCondition::IsConditionMet() const { return player().progress.Rank >= what; }
 bool PrestigeLevelCondition::IsConditionMet() const { return player().progress.PrestigeLevel >= what; }
-bool PrestigeAvailableCondition::IsConditionMet() const { return GameLogic::PlayerCanPrestige(player()); }
+bool PrestigeAvailableCondition::IsConditionMet() const {
+  return GameLogic::PrestigeUtils::PlayerCanPrestige(player());
+}
 
 bool KnockedOutCondition::IsConditionMet() const {
   const auto seconds = tutorials()->secondsSinceDefeat();
@@ -132,10 +134,12 @@ bool SkillNodesPurchasedCondition::IsConditionMet() const {
   });
 }
 bool SkillPointsCondition::IsConditionMet() const {
-  const auto squad = GameLogic::GetSquadMonsters(player());
+  const auto squad = GameLogic::MonsterUtils::GetSquadMonsters(player());
   return !squad.empty() && squad.front()->SkillPoints >= what;
 }
-bool SummonableCondition::IsConditionMet() const { return GameLogic::CanSummonMonster(player(), what); }
+bool SummonableCondition::IsConditionMet() const {
+  return GameLogic::MonsterUtils::CanSummonMonster(player(), what);
+}
 bool FrenziesCondition::IsConditionMet() const { return lifetimeStats().FrenzyActivations >= what; }
 bool AutoSummonCondition::IsConditionMet() const { return player().settings.AutoSummonBosses == what; }
 

@@ -13,7 +13,7 @@
 #include "flow/transition_system.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "tutorial/tutorial_logic.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/hud/dungeon_hud.h"
@@ -129,7 +129,7 @@ Routine<> perform(WaitForEnemyPercentageKilledAction step, Lesson lesson) {
   static constexpr float shares[] = {0.0f, 0.1f, 0.2f,  0.25f, 0.3f, 0.4f, 0.5f,
                                      0.6f, 0.7f, 0.75f, 0.8f,  0.9f, 1.0f};
   const int district = lesson->District;
-  const auto* defended = GameLogic::GetMapDataForDistrict(player(), district - 1);
+  const auto* defended = GameLogic::DistrictUtils::GetMapDataForDistrict(player(), district - 1);
   const int wanted =
       defended ? int(shares[size_t(step.what)] * float(defended->m_groupsRequiredToProgress)) : 0;
   co_await until([district, wanted] {

@@ -3,10 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "data/config/app.h"
+#include "data/localisation/big_number_formatter.h"
 #include "data/localisation/device_language.h"
-#include "data/localisation/numbers.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/localisation/string_tables.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/time_formatter.h"
 #include "data/skills/skill_tables.h"
 #include "data/skills/skill_texts.h"
 #include "data/tables/archive.h"
@@ -128,15 +130,15 @@ TEST_F(LocalisationTest, IconNamesBetweenDollarSignsBecomeImages) {
       {"Costs $sc_icon$ 500", "Costs <img=sc_icon/> 500"},
       {"$timer_icon$$timer_icon$ $star_icon$", "<img=timer_icon/><img=timer_icon/> <img=star_icon/>"},
       {"sc_icon and $Amount$ for 5$", "sc_icon and $Amount$ for 5$"}};
-  for (auto& [text, shown] : texts) EXPECT_EQ(ReplaceIconsInString(text), shown);
+  for (auto& [text, shown] : texts) EXPECT_EQ(IconLocaliser::ReplaceIconsInString(text), shown);
 }
 
 TEST_F(LocalisationTest, SetLanguageChangesTextsAndNumbers) {
   localisation().SetLanguage("German");
   EXPECT_EQ(L("UI_BUTTON_YES"), builtIn("German"));
-  EXPECT_EQ(NumberToString(1234567), "1,23 Millionen");
-  EXPECT_EQ(NumberToString(12345), "12.345");
-  EXPECT_EQ(NumberToString(3e6, 2, true, true), "3 Mio.");
+  EXPECT_EQ(BigNumberFormatter::NumberToString(1234567), "1,23 Millionen");
+  EXPECT_EQ(BigNumberFormatter::NumberToString(12345), "12.345");
+  EXPECT_EQ(BigNumberFormatter::NumberToString(3e6, 2, true, true), "3 Mio.");
   EXPECT_EQ(localisation().SelectedLanguage().Header, "de,en;q=0.7,*;q=0.5");
   EXPECT_EQ(preferences().get<std::string>("Localisation_SelectedLanguage"), "German");
 
@@ -149,7 +151,7 @@ TEST_F(LocalisationTest, SetLanguageChangesTextsAndNumbers) {
 
   localisation().SetLanguage("French");
   EXPECT_EQ(L("UI_BUTTON_YES"), builtIn("French"));
-  EXPECT_EQ(NumberToString(12345), "12\u00a0345");
+  EXPECT_EQ(BigNumberFormatter::NumberToString(12345), "12\u00a0345");
   localisation().LoadNextLanguage();
   EXPECT_EQ(localisation().SelectedLanguage().Identifier, "German");
   localisation().LoadPreviousLanguage();
@@ -229,13 +231,15 @@ TEST_F(LocalisationTest, LargeNumbersAreShortened) {
                                                           {12, 7, "12.0000"},
                                                           {INFINITY, 2, ""},
                                                           {NAN, 2, ""}};
-  for (auto [number, precision, text] : numbers) EXPECT_EQ(NumberToString(number, precision), text) << number;
-  EXPECT_EQ(NumberToString(1e6, 2, false, true), "1 Million");
-  EXPECT_EQ(NumberToString(12, 3, false, true), "12.000");
-  EXPECT_EQ(NumberToString(1e190, 2, true), "1.00 E+190");
-  EXPECT_EQ(GetSoftCurrencyString(2500000), "<img=sc_icon/>2.50 M");
-  EXPECT_EQ(GetPremiumCurrencyString(1000), "<img=pc_icon/>1,000");
-  EXPECT_EQ(FormatAmountWithIcon(GetMaterialNameFromMaterialType(EvoMaterialType::Epic), 1200),
+  for (auto [number, precision, text] : numbers)
+    EXPECT_EQ(BigNumberFormatter::NumberToString(number, precision), text) << number;
+  EXPECT_EQ(BigNumberFormatter::NumberToString(1e6, 2, false, true), "1 Million");
+  EXPECT_EQ(BigNumberFormatter::NumberToString(12, 3, false, true), "12.000");
+  EXPECT_EQ(BigNumberFormatter::NumberToString(1e190, 2, true), "1.00 E+190");
+  EXPECT_EQ(CostLocaliser::GetSoftCurrencyString(2500000), "<img=sc_icon/>2.50 M");
+  EXPECT_EQ(CostLocaliser::GetPremiumCurrencyString(1000), "<img=pc_icon/>1,000");
+  EXPECT_EQ(IconLocaliser::FormatAmountWithIcon(
+                IconLocaliser::GetMaterialNameFromMaterialType(EvoMaterialType::Epic), 1200),
             "<img=mat_epic_icon/>1200");
 }
 
@@ -245,10 +249,11 @@ TEST_F(LocalisationTest, DurationsAreWrittenInTwoUnits) {
                                                         {3725, 0, "1h 2min "},     {86399.9, 0, "23h 59min "},
                                                         {90061, 0, "1d 1h "},      {0, 0, "0sec"},
                                                         {NAN, 0, "0sec"},          {-5, 0, "0sec"}};
-  for (auto [seconds, precision, text] : times) EXPECT_EQ(TimeToString(seconds, precision), text) << seconds;
+  for (auto [seconds, precision, text] : times)
+    EXPECT_EQ(TimeFormatter::TimeToString(seconds, precision), text) << seconds;
   const std::pair<double, const char*> inWords[] = {
       {7500, "2hours 5minutes "}, {30, "30seconds"}, {330, "5min 30sec"}, {90061, "1d 1h "}};
-  for (auto [seconds, text] : inWords) EXPECT_EQ(TimeToStringLong(seconds), text);
+  for (auto [seconds, text] : inWords) EXPECT_EQ(TimeFormatter::TimeToStringLong(seconds), text);
 }
 
 TEST_F(LocalisationTest, NumbersHaveTheSeparatorsOfTheLanguage) {
@@ -277,18 +282,24 @@ TEST_F(LocalisationTest, NumbersHaveTheSeparatorsOfTheLanguage) {
   EXPECT_EQ(std::size(languages), Languages().size());
   for (auto [language, numbers] : languages) {
     localisation().Initialise(language);
-    EXPECT_EQ(NumberToString(1234) + " " + NumberToString(9.5), numbers) << language;
-    EXPECT_EQ(NumberToString(3e6, 2, false, true), "3 " + L("SUFFIX_MILLION")) << language;
-    EXPECT_EQ(L("STORE_GACHA_CHANCE", 5), withPercentSign("5")) << language;
+    EXPECT_EQ(BigNumberFormatter::NumberToString(1234) + " " + BigNumberFormatter::NumberToString(9.5),
+              numbers)
+        << language;
+    EXPECT_EQ(BigNumberFormatter::NumberToString(3e6, 2, false, true), "3 " + L("SUFFIX_MILLION"))
+        << language;
+    EXPECT_EQ(L("STORE_GACHA_CHANCE", 5), BigNumberFormatter::withPercentSign("5")) << language;
   }
 }
 
 TEST_F(LocalisationTest, PercentSignStandsWhereTheLanguagePutsIt) {
-  EXPECT_EQ(withPercentSign("+5") + " " + withPercentSign("-1,234.5"), "+5% -1,234.5%");
+  EXPECT_EQ(BigNumberFormatter::withPercentSign("+5") + " " + BigNumberFormatter::withPercentSign("-1,234.5"),
+            "+5% -1,234.5%");
   localisation().Initialise("German");
-  EXPECT_EQ(withPercentSign("+5"), "+5 %");
+  EXPECT_EQ(BigNumberFormatter::withPercentSign("+5"), "+5 %");
   localisation().Initialise("Turkish");
-  EXPECT_EQ(withPercentSign("+5") + " " + withPercentSign("-1.234,5") + " " + withPercentSign(""),
+  EXPECT_EQ(BigNumberFormatter::withPercentSign("+5") + " " +
+                BigNumberFormatter::withPercentSign("-1.234,5") + " " +
+                BigNumberFormatter::withPercentSign(""),
             "+%5 -%1.234,5 %");
 }
 
@@ -304,15 +315,15 @@ TEST_F(LocalisationTest, DatesAreWrittenAsInTheLanguage) {
                                                            {"Korean", "2026년 1월 9일 오후 12:05"}};
   for (auto [language, moment] : languages) {
     localisation().Initialise(language);
-    EXPECT_EQ(localDateTimeToString(here), moment) << language;
+    EXPECT_EQ(TimeFormatter::localDateTimeToString(here), moment) << language;
   }
 }
 
 TEST_F(LocalisationTest, UpperAndLowerCaseFollowTheLanguage) {
-  EXPECT_EQ(ToLowerLoca("ISTANBUL"), "istanbul");
+  EXPECT_EQ(StringExtensions::ToLowerLoca("ISTANBUL"), "istanbul");
   localisation().Initialise("Turkish");
-  EXPECT_EQ(ToLowerLoca("ISTANBUL İ"), "ıstanbul i");
-  EXPECT_EQ(CapitaliseFirst("öLD town-HALL"), "Öld Town-Hall");
+  EXPECT_EQ(StringExtensions::ToLowerLoca("ISTANBUL İ"), "ıstanbul i");
+  EXPECT_EQ(StringExtensions::CapitaliseFirst("öLD town-HALL"), "Öld Town-Hall");
 }
 
 // A space before a punctuation mark, as in French, must be a no-break space, so that no line begins with the

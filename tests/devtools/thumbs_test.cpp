@@ -4,7 +4,7 @@
 #include "data/localisation/localisation.h"
 #include "devtools/tap_bot.h"
 #include "flow/transition_system.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/feature_locker.h"
 #include "screens/adventure/story_panel.h"
 #include "ui/news/badge_system.h"
@@ -34,7 +34,7 @@ struct TapBotTest : testing::Test, MenuFight {
 
 TEST_F(TapBotTest, FindsThePrestigeButton) {
   player.progress.LastCompletedDistrict = 38;
-  GameLogic::CalculateMilestoneLevels(player);
+  GameLogic::PrestigeUtils::CalculateMilestoneLevels(player);
   TapBot thumbs({.restarts = true});
   PlayerView::openOrClosePanel({data::MenuType::Story, data::MenuContentType::CampaignContent, 0});
   frames(20);

@@ -187,10 +187,10 @@ TEST_F(Characters, ACrowdReachesItsTargetWithoutOverlapping) {
     frames(1, 1 / 30.);
   }
   for (auto& soldier : soldiers) {
-    EXPECT_LT(DistBetween(*soldier, dino), 4);
-    EXPECT_GT(DistBetween(*soldier, dino), dino.Radius());
+    EXPECT_LT(PhysicsUtil::DistBetween(*soldier, dino), 4);
+    EXPECT_GT(PhysicsUtil::DistBetween(*soldier, dino), dino.Radius());
     for (auto& other : soldiers) {
-      if (other != soldier) EXPECT_GT(DistBetween(*soldier, *other), 0.4f);
+      if (other != soldier) EXPECT_GT(PhysicsUtil::DistBetween(*soldier, *other), 0.4f);
     }
   }
 }

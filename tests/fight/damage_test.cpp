@@ -44,7 +44,7 @@ TEST_F(Damage, HealthIsRoundedAndDamageIsNot) {
 
 TEST_F(Damage, CriticalHitsRaiseDamageAndArmourLowersIt) {
   EXPECT_GT(dino.GetStat(data::BaseStat::CritDamage), 1);
-  EXPECT_DOUBLE_EQ(CalculateMeleeDamage(dino, true).amount,
+  EXPECT_DOUBLE_EQ(DamageUtils::CalculateMeleeDamage(dino, true).amount,
                    dino.DamagePerHit() * dino.GetStat(data::BaseStat::CritDamage));
   Binder::BuffSystem->startBuff(
       soldier,
@@ -57,7 +57,7 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   auto& boss = defender({0.5f, 0, 0}, "tank_v1_s2_01");
   boss.IsBoss = true;
   soldier.PhysicsBody->object().setPosition({-0.5f, 0, 0});
-  FootstepHit(dino);
+  DamageUtils::FootstepHit(dino);
   ASSERT_EQ(blows.size(), 1u);
   EXPECT_EQ(blows[0].target.get(), &soldier);
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);

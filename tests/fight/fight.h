@@ -20,7 +20,7 @@
 #include "fight/commands/spawn_character.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 
@@ -62,7 +62,7 @@ struct Fight : World {
     ground.setPosition({0, -0.5f, 0});
     ground.setActive(true);
     navigationOf(scene).rebuildWalkGrid();
-    dungeon.DistrictData = GameLogic::GetMapDataForDistrict(player, 0);
+    dungeon.DistrictData = GameLogic::DistrictUtils::GetMapDataForDistrict(player, 0);
     dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
   }
   ~Fight() {

@@ -13,7 +13,8 @@
 #include "player/events/gameplay_events.h"
 #include "player/gameplay_holds.h"
 #include "player/profile/hero_stats.h"
-#include "player/profile/remote_profile.h"
+#include "player/profile/online_save_load_helper.h"
+#include "player/profile/player_factory.h"
 
 namespace GameLogic {
 namespace {
@@ -273,7 +274,7 @@ TEST_F(Rage, TheNextPotionGivesBackTheTimeThatADefeatHasCutOff) {
   }
   EXPECT_GT(cutOff, 250) << "time that was too much for one frenzy is not lost";
   const auto before = Binder::GameState.Player;
-  CreatePlayer(LocalDataToRemoteData(player));
+  PlayerFactory::CreatePlayer(OnlineSaveLoadHelper::LocalDataToRemoteData(player));
   EXPECT_EQ(GameLogic::player().wallet.FrenzySecondsLeft, cutOff) << "the time is saved";
   EXPECT_EQ(rage.BerserkSecondsRemaining(), 0) << "without a potion, no frenzy begins after a restart";
   Binder::GameState.Player = before;
@@ -307,12 +308,12 @@ TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebratedAndCounted) {
 TEST_F(Rage, AFrenzyOfTheStoryPausesDuringAHunt) {
   const auto before = Binder::GameState.Player;
   rage.setSavedSeconds(40);
-  const online::RemotePlayerData story = LocalDataToRemoteData(player);
+  const online::RemotePlayerData story = OnlineSaveLoadHelper::LocalDataToRemoteData(player);
   online::RemotePlayerData hunt = story;
   hunt.Progress.GameProgressStats = {.JsonDump = "{}"};
-  CreatePlayer(hunt);
+  PlayerFactory::CreatePlayer(hunt);
   EXPECT_EQ(rage.BerserkSecondsRemaining(), 0);
-  CreatePlayer(story);
+  PlayerFactory::CreatePlayer(story);
   EXPECT_EQ(rage.BerserkSecondsRemaining(), 40);
   Binder::GameState.Player = before;
 }

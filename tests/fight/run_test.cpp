@@ -17,7 +17,7 @@
 #include "online/records/profile.h"
 #include "player/commands/execute.h"
 #include "player/events/gameplay_events.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/hero_stats.h"
 
 namespace GameLogic {
@@ -191,7 +191,7 @@ TEST_F(Run, FarBehindTheFarthestDistrictOnlyBossesOfCitiesAppear) {
   ActiveDungeon run;
   int skipped = 0, left = 0;
   for (int district = 0; district < farthest; ++district) {
-    if (!DoesDistrictHaveABoss(player, district)) continue;
+    if (!DistrictUtils::DoesDistrictHaveABoss(player, district)) continue;
     run.setDistrict(district);
     EXPECT_EQ(run.isBossFloor(), run.HasCityBoss || district >= allAppearFrom) << district;
     (run.isBossFloor() ? left : skipped) += district < allAppearFrom;
@@ -205,7 +205,7 @@ TEST_F(Run, ABossTrainCallsBossesThatUsuallyDoNotAppear) {
   frames(3);
   player.progress.recordReachedDistrict(60);
   int district = 20;
-  while (!isBossSkipped(player, district)) ++district;
+  while (!DistrictUtils::isBossSkipped(player, district)) ++district;
   activeRun()->setDistrict(district);
   EXPECT_FALSE(activeRun()->isBossFloor());
   execute(CmdStartBossFight(BossSummonMethod::BossTrain));

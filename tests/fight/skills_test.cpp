@@ -774,7 +774,8 @@ TEST_F(StatusTest, ACoinEffectDoublesOnlyTheCoinsOfTheFight) {
   system.StatusEffectProcessor.ActivateStatusEffect(effect(coins), dino);
   EXPECT_NEAR(CalculateStandardCoinRoll(1000, 1, true), 2 * falls, 1);
   EXPECT_DOUBLE_EQ(coinFactorWithoutSkillEffects(player), promised);
-  EXPECT_EQ(RemotePassiveProgressToLocal({.PassiveCoinReward = 1000}).PassiveCoinReward, falls);
+  EXPECT_EQ(OnlineSaveLoadHelper::RemotePassiveProgressToLocal({.PassiveCoinReward = 1000}).PassiveCoinReward,
+            falls);
 }
 
 // When a character is removed, the pool uses its object again for the next defender, which must begin without

@@ -9,7 +9,7 @@
 #include "data/enums/perk_type.h"
 #include "data/enums/potion_type.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/sounds.h"
 #include "engine/content/resources.h"
 #include "fight/combat/berserk_system.h"

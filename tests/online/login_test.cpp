@@ -4,7 +4,7 @@
 
 #include "../engine/world.h"
 #include "../folder.h"
-#include "core/files/persistent_storage.h"
+#include "core/files/io_util.h"
 #include "engine/content/resources.h"
 #include "engine/system/preferences.h"
 #include "full_record.h"
@@ -248,14 +248,14 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
     manager->TrivaneLogin();
     pass();
   };
-  const auto kept = [] { return LoadFromPersistentStorage("Unsaved").value_or(""); };
+  const auto kept = [] { return IOUtil::LoadFromPersistentStorage("Unsaved").value_or(""); };
   playAt(home);
   platform::storage().SetValue("badge", 1);
-  saveEncryptedInBackground("of home", "Unsaved");
+  IOUtil::saveEncryptedInBackground("of home", "Unsaved");
   playAt(friends);
   EXPECT_FALSE(platform::storage().Contains("badge"));
   EXPECT_EQ(kept(), "");
-  saveEncryptedInBackground("of friends", "Unsaved");
+  IOUtil::saveEncryptedInBackground("of friends", "Unsaved");
   playAt(home);
   EXPECT_TRUE(platform::storage().Contains("badge"));
   EXPECT_EQ(kept(), "of home");
@@ -313,17 +313,17 @@ TEST_F(Logins, UseTheNewerProgressOfAnEarlierVersion) {
   platform::storage().SetValue("badge", 1);
   const auto unsaved = folder / "SaveData/Unsaved";
   for (const bool isNewer : {false, true}) {
-    saveEncryptedInBackground("of the earlier one", "Unsaved");
+    IOUtil::saveEncryptedInBackground("of the earlier one", "Unsaved");
     waitForWrites();
     std::filesystem::rename(perServerPath("Unsaved"), unsaved);
-    saveEncryptedInBackground("of this one", "Unsaved");
+    IOUtil::saveEncryptedInBackground("of this one", "Unsaved");
     waitForWrites();
     const auto then = std::filesystem::last_write_time(perServerPath("Unsaved"));
     std::filesystem::last_write_time(unsaved,
                                      isNewer ? then + std::chrono::hours(1) : then - std::chrono::hours(1));
     platform::deviceStorage().SetValue("badge", 2);
     begin();
-    EXPECT_EQ(LoadFromPersistentStorage("Unsaved"), isNewer ? "of the earlier one" : "of this one");
+    EXPECT_EQ(IOUtil::LoadFromPersistentStorage("Unsaved"), isNewer ? "of the earlier one" : "of this one");
     EXPECT_FALSE(std::filesystem::exists(unsaved));
   }
 }

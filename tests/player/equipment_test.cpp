@@ -14,6 +14,8 @@
 #include "player/items/augmentations.h"
 #include "player/items/owned_items.h"
 #include "player/items/owned_runestones.h"
+#include "player/profile/online_save_load_helper.h"
+#include "player/profile/player_factory.h"
 #include "profile.h"
 
 namespace GameLogic {
@@ -32,7 +34,7 @@ struct Equipment : testing::Test, Profile {
     player().squad.CharacterInstances = {dinosaur};
   }
   void restart() {
-    CreatePlayer(LocalDataToRemoteData(player()));
+    PlayerFactory::CreatePlayer(OnlineSaveLoadHelper::LocalDataToRemoteData(player()));
     player().squad.CharacterInstances = {dinosaur};
   }
 };

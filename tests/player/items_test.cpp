@@ -1,12 +1,12 @@
 // Tests of items, random drops and vendors, and of the local copy of a profile.
-#include "core/files/persistent_storage.h"
+#include "core/files/io_util.h"
 #include "data/balance/config_meta.h"
 #include "data/balance/shops.h"
 #include "data/config/perks.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
+#include "data/localisation/big_number_formatter.h"
 #include "engine/system/files.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/loot/loot_rolls.h"
@@ -14,7 +14,8 @@
 #include "player/items/owned_runestones.h"
 #include "player/profile/gates.h"
 #include "player/profile/hero_stats.h"
-#include "player/profile/local_copy.h"
+#include "player/profile/player_factory.h"
+#include "player/profile/player_prefs_util.h"
 #include "player/rewards/drops.h"
 #include "player/rewards/shop_drops.h"
 #include "profile.h"
@@ -200,7 +201,8 @@ TEST_F(Items, AShopEntryFillsARewardWithItsContents) {
     return GetShopEntryDropTitle(player(), *data::GetShopEntry(id), &reward);
   };
   EXPECT_EQ(title("ReviveBundleMedium"), "+3");
-  EXPECT_EQ(title("CoinBundleMedium"), "+" + data::NumberToString(reward.total(ResourceType::Coin), 0, true));
+  EXPECT_EQ(title("CoinBundleMedium"),
+            "+" + BigNumberFormatter::NumberToString(reward.total(ResourceType::Coin), 0, true));
   EXPECT_EQ(GetShopEntryDropTitle(player(), *data::GetShopEntry("FixedSizeCoinBundleB")), "+2,500");
   for (auto [id, amount] : {std::pair{"FixedSizeCoinBundleB", 2500}, {"XpBundleSmall", 1}, {"Weapon013", 0}})
     EXPECT_EQ(CalculateAmount(player(), *data::GetShopEntry(id)), amount) << id;
@@ -235,7 +237,7 @@ TEST_F(Items, TheLocalCopyOfAProfileRestoresItsMostImportantValues) {
   const auto before = homeFolder();
   std::string home = "/dev/shm/copy-XXXXXX";
   setHomeFolder(mkdtemp(home.data()));
-  EXPECT_FALSE(PopulatePlayerWithCriticalValues(player()));
+  EXPECT_FALSE(PlayerPrefsUtil::PopulatePlayerWithCriticalValues(player()));
   player().progress.Rank = 9;
   player().progress.CumulativeHeroStats->MultikillsBySize[4] = 2;
   player().wallet.setResourceAmount(ResourceType::Coin, 1e200);
@@ -245,9 +247,9 @@ TEST_F(Items, TheLocalCopyOfAProfileRestoresItsMostImportantValues) {
   player().collection.Runestones.RunestoneInstances.emplace_back(RunestoneState{.Id = "Runestone001"});
   player().collection.MonsterCollection.front().Level = 7;
   const auto squad = player().squad.Loadout.MonsterIds;
-  ASSERT_TRUE(SaveCriticalPlayerValues(player()));
-  CreatePlayer(newPlayer());
-  EXPECT_TRUE(PopulatePlayerWithCriticalValues(player()));
+  ASSERT_TRUE(PlayerPrefsUtil::SaveCriticalPlayerValues(player()));
+  PlayerFactory::CreatePlayer(newPlayer());
+  EXPECT_TRUE(PlayerPrefsUtil::PopulatePlayerWithCriticalValues(player()));
   EXPECT_EQ(player().progress.Rank, 9);
   EXPECT_TRUE(ownsRunestone(player(), "Runestone001"));
   EXPECT_EQ(player().squad.Loadout.MonsterIds, squad);
@@ -257,12 +259,12 @@ TEST_F(Items, TheLocalCopyOfAProfileRestoresItsMostImportantValues) {
   ASSERT_EQ(GetUnclaimedBossRewardCount(player()) + player().shop.getUnclaimedRewardCount(ChestType::Boss),
             1);
   EXPECT_EQ(player().shop.UnclaimedRewards.front().potions(PotionType::Xp), 3);
-  SaveToPersistentStorage("{\"Rank\":\"high\"}", "Player.json");
-  EXPECT_FALSE(PopulatePlayerWithCriticalValues(player()));
+  IOUtil::SaveToPersistentStorage("{\"Rank\":\"high\"}", "Player.json");
+  EXPECT_FALSE(PlayerPrefsUtil::PopulatePlayerWithCriticalValues(player()));
   EXPECT_EQ(loggedErrors("Player.json.Rank: a number is needed"), 1);
   EXPECT_EQ(player().progress.Rank, 9);
-  deleteProfileCopy();
-  EXPECT_FALSE(PopulatePlayerWithCriticalValues(player()));
+  PlayerPrefsUtil::deleteProfileCopy();
+  EXPECT_FALSE(PlayerPrefsUtil::PopulatePlayerWithCriticalValues(player()));
   std::filesystem::remove_all(homeFolder());
   setHomeFolder(before);
 }

@@ -17,15 +17,16 @@
 #include "player/events/gameplay_events.h"
 #include "player/missions/achievements.h"
 #include "player/missions/mission_system.h"
-#include "player/monsters/monsters.h"
-#include "player/monsters/summons.h"
-#include "player/prestige/prestige.h"
-#include "player/profile/districts.h"
+#include "player/monsters/monster_utils.h"
+#include "player/monsters/zqt_gacha_utils.h"
+#include "player/prestige/prestige_utils.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/energy.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/hero_stats.h"
+#include "player/profile/online_save_load_helper.h"
 #include "player/profile/ranks.h"
-#include "player/profile/road_map.h"
+#include "player/profile/roadmap_utils.h"
 #include "player/rewards/reward.h"
 #include "profile.h"
 
@@ -91,7 +92,7 @@ TEST_F(PlayerRules, APetIsFasterThanTheMonsterThatItFollows) {
 TEST_F(PlayerRules, EnhancementStopsAtTheNextEvolutionTier) {
   struct Case {
     int step, common, rare;
-    Enhancements steps;
+    MonsterUtils::Enhancements steps;
   };
   // Steps 2 to 6 of a monster's evolution cost 2, 3, 4, 5 and 6 of its common parts. Later steps cost rarer
   // parts.
@@ -103,7 +104,7 @@ TEST_F(PlayerRules, EnhancementStopsAtTheNextEvolutionTier) {
     dino().SetEvoEnhancementLevel(c.step);
     player().wallet.MonsterEvoMaterials["dino"][Common] = c.common;
     player().wallet.MonsterEvoMaterials["dino"][Rare] = c.rare;
-    const auto steps = affordableEnhancements(player(), dino());
+    const auto steps = MonsterUtils::affordableEnhancements(player(), dino());
     EXPECT_EQ(steps.timesToEnhance, c.steps.timesToEnhance) << c.step;
     EXPECT_EQ(steps.materialsRequiredToEnhance, c.steps.materialsRequiredToEnhance) << c.step;
     EXPECT_EQ(steps.canEvolve, c.steps.canEvolve) << c.step;
@@ -139,11 +140,11 @@ TEST_F(PlayerRules, PartsAreBrokenDownOnlyIfThereAreEnough) {
 TEST_F(PlayerRules, PartsOfAMonsterThatThePlayerLacksBecomeCommon) {
   CmdGainEvoMaterials("gorilla", Epic, 1);
   EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Common), 9);
-  EXPECT_FALSE(CanSummonMonster(player(), "gorilla"));
+  EXPECT_FALSE(MonsterUtils::CanSummonMonster(player(), "gorilla"));
   CmdGainEvoMaterials("gorilla", Rare, 20);
   EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Common), 21);
   EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Rare), 16);
-  EXPECT_TRUE(CanSummonMonster(player(), "gorilla"));
+  EXPECT_TRUE(MonsterUtils::CanSummonMonster(player(), "gorilla"));
   CmdGainEvoMaterials("dino", Rare, 3);
   EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("dino", Rare), 3) << "the dinosaur is summoned already";
 }
@@ -177,13 +178,13 @@ TEST_F(PlayerRules, APrestigePaysForDistrictsAndMissions) {
         "columns m_id m_missionsRequired m_prestigeRewardMultiplier\n  0 0 1\n  1 5 1.5\n  2 9 2\n"},
        {"RewardsDatabase", "prestige_a m_currencyPrestige=250\nprestige_b m_currencyPrestige=600\n"}});
   auto& progress = player().progress;
-  EXPECT_FALSE(PlayerCanPrestige(player()));
+  EXPECT_FALSE(PrestigeUtils::PlayerCanPrestige(player()));
   progress.LastCompletedDistrict = 30;
   progress.CompletedMissions = 9;
-  EXPECT_TRUE(UpgradeDistrictMilestone(player())) << "milestones are reached one by one";
-  CalculateMilestoneLevels(player());
-  EXPECT_EQ(GetTotalPrestigeCurrencyAwardedAtPrestige(player()), 1200);
-  EXPECT_FALSE(UpgradeDistrictMilestone(player()));
+  EXPECT_TRUE(PrestigeUtils::UpgradeDistrictMilestone(player())) << "milestones are reached one by one";
+  PrestigeUtils::CalculateMilestoneLevels(player());
+  EXPECT_EQ(PrestigeUtils::GetTotalPrestigeCurrencyAwardedAtPrestige(player()), 1200);
+  EXPECT_FALSE(PrestigeUtils::UpgradeDistrictMilestone(player()));
 }
 
 std::string offersOf(const Player& player) {
@@ -213,11 +214,11 @@ TEST_F(PlayerRules, TheStoreOffersEachBoostInTurn) {
 
 TEST_F(PlayerRules, MissionsCountFromTheirStartValue) {
   const int asked = tableRow<data::MissionsDatabase>("kill_enemies")->m_requirement;
-  LoadMissionData(player().progress,
-                  {.SetId = "first_day",
-                   .Missions = {{.MissionId = 0, .MissionName = "kill_enemies", .StartValue = 480},
-                                {.MissionId = 3, .MissionName = "level_monster", .StartValue = -1},
-                                {.MissionId = 6, .MissionName = "complete_all", .StartValue = 0}}});
+  OnlineSaveLoadHelper::LoadMissionData(
+      player().progress, {.SetId = "first_day",
+                          .Missions = {{.MissionId = 0, .MissionName = "kill_enemies", .StartValue = 480},
+                                       {.MissionId = 3, .MissionName = "level_monster", .StartValue = -1},
+                                       {.MissionId = 6, .MissionName = "complete_all", .StartValue = 0}}});
   auto& progress = player().progress;
   auto& missions = progress.CurrentMissionSet->Instances;
   MissionInstance &kill = missions[0], &level = missions[1], &all = missions[2];
@@ -257,9 +258,10 @@ TEST_F(PlayerRules, RepeatedMissionsAskForMore) {
 
 // The game reports at each start that missions are unlocked. This must not reset their progress.
 TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
-  LoadMissionData(player().progress, {.SetId = "first_day",
-                                      .Missions = {{.MissionName = "kill_enemies", .StartValue = 480}},
-                                      .RefreshTimeStamp = 2e9});
+  OnlineSaveLoadHelper::LoadMissionData(player().progress,
+                                        {.SetId = "first_day",
+                                         .Missions = {{.MissionName = "kill_enemies", .StartValue = 480}},
+                                         .RefreshTimeStamp = 2e9});
   const MissionInstance& kill = player().progress.CurrentMissionSet->Instances[0];
   player().progress.CumulativeHeroStats->MonstersKilled = 680;
   object().add<MissionSystem>();
@@ -285,9 +287,9 @@ TEST_F(PlayerRules, MissionsThatAreDoneStayUntilTheyAreClaimed) {
   Progress& progress = player().progress;
   for (auto& c : cases) {
     progress.CumulativeHeroStats->MonstersKilled = c.beaten;
-    LoadMissionData(progress,
-                    {.SetId = c.set,
-                     .Missions = {{.MissionName = "kill_enemies", .Claimed = c.isClaimed, .StartValue = 0}}});
+    OnlineSaveLoadHelper::LoadMissionData(
+        progress, {.SetId = c.set,
+                   .Missions = {{.MissionName = "kill_enemies", .Claimed = c.isClaimed, .StartValue = 0}}});
     EXPECT_EQ(mustKeepMissionSet(progress), c.stay) << c.set << c.beaten;
   }
 }
@@ -311,7 +313,7 @@ TEST_F(PlayerRules, SummonOddsFollowTheFixedFirstSummons) {
   const auto odds = [&](int drawn, int misses) {
     life.GatchasOpened = drawn;
     life.GachasSinceLastJackpot = misses;
-    const auto [rare, epic, jackpot, newcomers, growing] = GetOdds(player());
+    const auto [rare, epic, jackpot, newcomers, growing] = ZQTGachaUtils::GetOdds(player());
     EXPECT_FLOAT_EQ(rare + epic + jackpot, 1);
     return std::to_string(int(std::round(rare * 100))) + " " + std::to_string(int(std::round(epic * 100))) +
            " " + std::to_string(int(std::round(jackpot * 100))) +
@@ -319,7 +321,7 @@ TEST_F(PlayerRules, SummonOddsFollowTheFixedFirstSummons) {
   };
   EXPECT_EQ(odds(0, 10), "0 0 100 gorilla");
   EXPECT_EQ(odds(1, 0), "100 0 0");
-  EXPECT_EQ(GetOdds(player()).growing, std::vector<std::string>{"gorilla"});
+  EXPECT_EQ(ZQTGachaUtils::GetOdds(player()).growing, std::vector<std::string>{"gorilla"});
   EXPECT_EQ(odds(2, 1), "0 100 0");
   EXPECT_EQ(odds(3, 2), "0 0 100 tortoise");
   EXPECT_EQ(odds(4, 9), "56 33 11");
@@ -340,34 +342,37 @@ TEST_F(PlayerRules, SummonOddsFollowTheFixedFirstSummons) {
 TEST_F(PlayerRules, AFreeSummonComesByTheServersClock) {
   player().shop.NextGachaTimeStamp = 1'000'010;
   player().progress.CompletedTutorials = {"Gacha 3"};
-  EXPECT_FALSE(CanClaimGacha(player()));
+  EXPECT_FALSE(ZQTGachaUtils::CanClaimGacha(player()));
   clock.utc += 11;
-  EXPECT_TRUE(CanGacha(player(), false, true)) << "the summon is free";
-  EXPECT_FALSE(CanGacha(player(), true, false));
+  EXPECT_TRUE(ZQTGachaUtils::CanGacha(player(), false, true)) << "the summon is free";
+  EXPECT_FALSE(ZQTGachaUtils::CanGacha(player(), true, false));
   player().progress.CompletedTutorials = {"Gacha 1"};
-  EXPECT_TRUE(CanClaimGacha(player())) << "the summon of the first lesson has failed and is still free";
+  EXPECT_TRUE(ZQTGachaUtils::CanClaimGacha(player()))
+      << "the summon of the first lesson has failed and is still free";
   player().progress.CumulativeHeroStats->GatchasOpened = 1;
-  EXPECT_FALSE(CanClaimGacha(player()));
-  EXPECT_EQ(GetMultiGachaSummonAmount(), 10);
-  EXPECT_EQ(GetCurrentGachaPool(player()).size() + 1, GetCurrentGachaPool(player(), true).size());
+  EXPECT_FALSE(ZQTGachaUtils::CanClaimGacha(player()));
+  EXPECT_EQ(ZQTGachaUtils::GetMultiGachaSummonAmount(), 10);
+  EXPECT_EQ(ZQTGachaUtils::GetCurrentGachaPool(player()).size() + 1,
+            ZQTGachaUtils::GetCurrentGachaPool(player(), true).size());
 
   // Test that monstersForParts() returns the monsters that can still evolve, or all if none can.
   using Ids = std::vector<std::string>;
   auto& other = player().collection.MonsterCollection[1];
   other.Summon();
   dino().SetEvoLevel(5);
-  EXPECT_EQ(monstersForParts(player()), Ids{other.Id()});
+  EXPECT_EQ(ZQTGachaUtils::monstersForParts(player()), Ids{other.Id()});
   other.SetEvoLevel(5);
-  EXPECT_EQ(monstersForParts(player()), (Ids{dino().Id(), other.Id()}));
+  EXPECT_EQ(ZQTGachaUtils::monstersForParts(player()), (Ids{dino().Id(), other.Id()}));
 
-  EXPECT_TRUE(isSummonUseful(player())) << "some monsters are still missing";
+  EXPECT_TRUE(ZQTGachaUtils::isSummonUseful(player())) << "some monsters are still missing";
   auto& all = player().collection.MonsterCollection;
   all.clear();
   for (auto& species : database<data::MonsterDatabase>()) all.emplace_back(species).SetEvoLevel(5);
-  EXPECT_FALSE(isSummonUseful(player()));
-  LoadMissionData(player().progress, {.SetId = "collector", .Missions = {{.StartValue = -1}}});
-  EXPECT_TRUE(isSummonUseful(player())) << "a mission asks for a summon";
-  EXPECT_TRUE(ownsEveryMonsterAtMaxEvo(player())) << "all monsters are complete";
+  EXPECT_FALSE(ZQTGachaUtils::isSummonUseful(player()));
+  OnlineSaveLoadHelper::LoadMissionData(player().progress,
+                                        {.SetId = "collector", .Missions = {{.StartValue = -1}}});
+  EXPECT_TRUE(ZQTGachaUtils::isSummonUseful(player())) << "a mission asks for a summon";
+  EXPECT_TRUE(ZQTGachaUtils::ownsEveryMonsterAtMaxEvo(player())) << "all monsters are complete";
 }
 
 TEST_F(PlayerRules, AClaimedRewardIsPaidOnceAndWhole) {
@@ -389,8 +394,8 @@ TEST_F(PlayerRules, AClaimedRewardIsPaidOnceAndWhole) {
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Coin), 15);
   EXPECT_EQ(player().wallet.getPotionAmount(PotionType::Frenzy), 2);
   EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("yeti", Common), 4);
-  EXPECT_FALSE(IsMonsterSummoned(player(), "yeti"));
-  EXPECT_TRUE(IsMonsterSummoned(player(), "gorilla"));
+  EXPECT_FALSE(MonsterUtils::IsMonsterSummoned(player(), "yeti"));
+  EXPECT_TRUE(MonsterUtils::IsMonsterSummoned(player(), "gorilla"));
   EXPECT_EQ(dino().EvoEnhancement(), 9) << "an evolved monster keeps its evolution";
   EXPECT_EQ(player().collection.MonsterCollection.size(), 3u);
 }
@@ -469,7 +474,7 @@ TEST_F(PlayerRules, DistrictsAfterTheLastOneOfTheMapHaveNewStreetsAndTheirOwnLig
                   "columns m_id m_districtType m_districtMoodIds\n"
                   "  a Fair Mood_Dawn_1,Mood_Night_1\n  b Works Mood_Snow_1\n"}});
   const auto look = [](int district) {
-    const Scenery scenery = sceneryOfStory(district);
+    const DistrictUtils::Scenery scenery = DistrictUtils::sceneryOfStory(district);
     return scenery.type + " " + scenery.mood;
   };
   EXPECT_EQ(look(1), "Beach Mood_Beach_1");
@@ -482,7 +487,7 @@ TEST_F(PlayerRules, DistrictsAfterTheLastOneOfTheMapHaveNewStreetsAndTheirOwnLig
 
 std::string roadThrough(const Player& player, int city) {
   std::string road;
-  for (auto& stop : GetDistrictsInCity(player, city)) {
+  for (auto& stop : RoadmapUtils::GetDistrictsInCity(player, city)) {
     road += std::to_string(stop.District) + (stop.MapData->m_isBossLevel ? "b" : "") +
             (stop.Present ? "p " : " ");
   }
@@ -505,13 +510,14 @@ TEST_F(PlayerRules, TheRoadMapOfACityListsItsBossesAndPresents) {
   EXPECT_EQ(roadThrough(player(), 2), "39b 44b 49b 54b ") << "the last city repeats";
 
   progress.CumulativeHeroStats->HighestFloor = 5;
-  EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).number, 0) << "a present must have been passed";
+  EXPECT_EQ(RoadmapUtils::GetFirstUnclaimedOneOffPresent(player()).number, 0)
+      << "a present must have been passed";
   progress.CumulativeHeroStats->HighestFloor = 20;
   player().shop.ClaimedOneTimeOfferRewardIDs = {1};
-  EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).number, 2);
-  EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).district, 17);
+  EXPECT_EQ(RoadmapUtils::GetFirstUnclaimedOneOffPresent(player()).number, 2);
+  EXPECT_EQ(RoadmapUtils::GetFirstUnclaimedOneOffPresent(player()).district, 17);
   player().shop.ClaimedOneTimeOfferRewardIDs = {2};
-  EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).number, 1);
+  EXPECT_EQ(RoadmapUtils::GetFirstUnclaimedOneOffPresent(player()).number, 1);
 }
 
 TEST_F(PlayerRules, ARewardCountsItsContents) {

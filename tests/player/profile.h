@@ -1,7 +1,8 @@
 #pragma once
 #include "../engine/world.h"
 #include "engine/content/resources.h"
-#include "player/profile/remote_profile.h"
+#include "player/profile/player.h"
+#include "player/profile/player_factory.h"
 #include "player/tables/database.h"
 
 // The game's tables, and a player who owns a dinosaur. His collection also lists a gorilla, but he must still
@@ -15,7 +16,7 @@ struct Profile : World {
     Binder::Databases = built;
     Binder::CommandProcessor = scene.root().add<Processor>();
     clock.utc = 1'000'000;
-    GameLogic::CreatePlayer(newPlayer());
+    GameLogic::PlayerFactory::CreatePlayer(newPlayer());
   }
   ~Profile() {
     Binder::GameState = {};
@@ -33,7 +34,7 @@ struct Profile : World {
     Resources content(builtIn(), texts);
     Binder::GameState = {};
     Binder::Databases = std::make_shared<const data::DatabaseSystem>(content);
-    GameLogic::CreatePlayer(newPlayer());
+    GameLogic::PlayerFactory::CreatePlayer(newPlayer());
   }
 
   static online::RemotePlayerData newPlayer() {

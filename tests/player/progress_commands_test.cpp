@@ -3,7 +3,7 @@
 #include "data/enums/resource_type.h"
 #include "data/enums/skill_type.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "fight/commands/profile.h"
 #include "fight/squad/squad_strength.h"
 #include "player/commands/missions.h"

@@ -11,6 +11,8 @@
 #include "player/commands/pets.h"
 #include "player/missions/missions.h"
 #include "player/profile/hero_stats.h"
+#include "player/profile/online_save_load_helper.h"
+#include "player/profile/player_factory.h"
 #include "player/time/server_time.h"
 #include "profile.h"
 
@@ -62,11 +64,11 @@ struct RemoteProfile : testing::Test, Profile {
         .CollectionDuration = 86400};
     return profile;
   }
-  online::RemotePlayerData saved() { return LocalDataToRemoteData(player()); }
+  online::RemotePlayerData saved() { return OnlineSaveLoadHelper::LocalDataToRemoteData(player()); }
 };
 
 TEST_F(RemoteProfile, AProfileSurvivesLoadingAndSaving) {
-  CreatePlayer(oldPlayer());
+  PlayerFactory::CreatePlayer(oldPlayer());
   const auto first = saved();
   EXPECT_EQ(first.User.NextGachaTimeStamp, 2e9 + 0.5);
   EXPECT_EQ(first.Progress.CurrentFloor, 24);
@@ -76,7 +78,7 @@ TEST_F(RemoteProfile, AProfileSurvivesLoadingAndSaving) {
   EXPECT_EQ(first.MissionCollection.Missions[0].MissionProgress, 100);
   EXPECT_EQ(player().progress.CumulativeHeroStats->MultikillsBySize.at(4), 12);
 
-  CreatePlayer(first);
+  PlayerFactory::CreatePlayer(first);
   auto second = saved();
   EXPECT_EQ(second.User.UserID, 0) << "the id is not sent, because the server has it";
   EXPECT_EQ(toJson(first).text(), toJson(second).text());
@@ -89,7 +91,7 @@ TEST_F(RemoteProfile, SkillPointsFillATreeFromItsFirstNode) {
   const int levels = static_cast<int>(skill.m_skillTree[0].m_levels.size());
   for (const int points : {0, 1, levels + 1, levels + 2}) {
     profile.Monsters[0].SkillData.emplace().SkillTrees = {{skill.m_id, points}};
-    CreatePlayer(profile);
+    PlayerFactory::CreatePlayer(profile);
     const auto& nodes = dino().SkillTreeProgress[0].Nodes;
     EXPECT_EQ(nodes[0].Unlocked, points > 0);
     EXPECT_EQ(nodes[0].UnlockedLevelIndex, std::clamp(points - 1, 0, levels));
@@ -104,7 +106,7 @@ TEST_F(RemoteProfile, EachSkillNodeKeepsItsOwnLevel) {
   for (auto& tree : dino().SkillTreeProgress) {
     for (auto& node : tree.Nodes | std::views::drop(1)) trees.push_back({tree.Identifier + "/" + node.ID, 1});
   }
-  CreatePlayer(profile);
+  PlayerFactory::CreatePlayer(profile);
   for (auto& tree : dino().SkillTreeProgress) {
     for (auto& node : tree.Nodes)
       EXPECT_EQ(node.UnlockedLevelIndex, &node != &tree.Nodes[0]) << tree.Identifier << node.ID;
@@ -125,11 +127,11 @@ TEST_F(RemoteProfile, MissionsAndSkillNodesAreFoundByNameAfterTablesChange) {
       .Missions = {{.MissionId = 0, .MissionName = "kill_bosses", .Claimed = true, .StartValue = 7},
                    {.MissionId = 1, .MissionName = "forgotten"},
                    {.MissionId = 2, .MissionName = "kill_enemies", .StartValue = 5}}};
-  CreatePlayer(profile);
+  PlayerFactory::CreatePlayer(profile);
   const int levels = static_cast<int>(first.m_levels.size());
   EXPECT_EQ(dino().SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, levels);
   EXPECT_EQ(dino().SkillPoints, 1 + (99 - levels) + 2 + 3) << "points in missing nodes are given back";
-  CreatePlayer(saved());
+  PlayerFactory::CreatePlayer(saved());
   EXPECT_EQ(dino().SkillPoints, 1 + (99 - levels) + 2 + 3) << "once";
 
   const auto& set = player().progress.CurrentMissionSet->Instances;
@@ -171,7 +173,7 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
     profile.User.LifetimeStats.JsonDump = done;
     auto next = profile;
     for (int start = 0; start < 2; ++start) {
-      CreatePlayer(next);
+      PlayerFactory::CreatePlayer(next);
       const Progress& progress = player().progress;
       const auto& set = progress.CurrentMissionSet->Instances;
       ASSERT_EQ(std::ssize(set), last + 2);
@@ -191,7 +193,7 @@ TEST_F(RemoteProfile, UnknownMonstersMissionsAndBuffsAreIgnored) {
   profile.MissionCollection = {.SetId = "brawler", .Missions = {{.MissionId = 99}, {.MissionId = -1}}};
   profile.User.PrestigeBuffStore =
       R"({"storeBuffs":["buff_nonsense","buff_max_health"],"storeBuffLevels":[1]})";
-  CreatePlayer(profile);
+  PlayerFactory::CreatePlayer(profile);
   EXPECT_EQ(player().squad.Loadout.MonsterIds, std::vector<std::string>{"dino"});
   EXPECT_EQ(player().squad.ActiveCharacterIndex, 0u);
   EXPECT_EQ(player().collection.MonsterCollection.size(), 2u);
@@ -199,7 +201,7 @@ TEST_F(RemoteProfile, UnknownMonstersMissionsAndBuffsAreIgnored) {
   // The only monster of this squad is unknown to the game. So the first monster that the player owns must
   // fight.
   profile.Progress.MonsterSquadData = {{"unicorn"}, 0};
-  CreatePlayer(profile);
+  PlayerFactory::CreatePlayer(profile);
   EXPECT_EQ(player().squad.Loadout.MonsterIds, std::vector<std::string>{"dino"});
   EXPECT_TRUE(player().progress.CurrentMissionSet->Instances.empty());
   EXPECT_EQ(player().shop.PrestigeBuffOffers.size(), 6u);
@@ -209,7 +211,7 @@ TEST_F(RemoteProfile, AProfileWithoutMonstersIsRefused) {
   const auto before = Binder::GameState.Player;
   auto nobodyFights = newPlayer();
   nobodyFights.Monsters.clear();
-  EXPECT_THROW(CreatePlayer(nobodyFights), std::runtime_error);
+  EXPECT_THROW(PlayerFactory::CreatePlayer(nobodyFights), std::runtime_error);
   EXPECT_EQ(Binder::GameState.Player, before);
 }
 
@@ -235,7 +237,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   auto kept = saved();
   // The server has granted this monster, but the game ended before it received the answer.
   kept.Monsters.push_back({.ID = "moth", .Level = {1, 1}});
-  CreatePlayer(kept);
+  PlayerFactory::CreatePlayer(kept);
   EXPECT_TRUE(isNew("gorilla") && isNew("moth")) << "new monsters stay new until the player has seen them";
   EXPECT_FALSE(isNew("dino"));
   EXPECT_EQ(player().collection.getOwnedPetById(petId)->Level, 7);
@@ -252,7 +254,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   // A future time, saved while the device's clock was wrong. Loading must replace it by the present time.
   const int64_t wrong = serverTime() + 1'000'000;
   player().wallet.EnergyTimestamp = player().wallet.BoostStartTimestamps[data::BoostType::Midas] = wrong;
-  CreatePlayer(saved());
+  PlayerFactory::CreatePlayer(saved());
   EXPECT_EQ(player().wallet.EnergyTimestamp, serverTime());
   EXPECT_EQ(player().wallet.BoostStartTimestamps.at(data::BoostType::Midas), serverTime());
 }
@@ -264,7 +266,7 @@ TEST_F(RemoteProfile, NewMonstersStayMarkedAfterAnUpdateOfTheGame) {
   profile.Monsters.push_back({.ID = "moth", .Level = {1, 1}});
   profile.User.LifetimeStats.JsonDump = R"({"Possessions":{"NewMonsters":["moth"]}})";
   for (int starts = 0; starts < 2; ++starts) {
-    CreatePlayer(profile);
+    PlayerFactory::CreatePlayer(profile);
     for (auto& monster : player().collection.MonsterCollection)
       EXPECT_EQ(monster.IsNewSummon, monster.Id() == "moth") << monster.Id();
     profile = saved();
@@ -274,7 +276,7 @@ TEST_F(RemoteProfile, NewMonstersStayMarkedAfterAnUpdateOfTheGame) {
 TEST_F(RemoteProfile, AllMonstersStayNewIfThePlayerHasLookedAtNone) {
   dino().IsNewSummon = true;
   for (int starts = 0; starts < 2; ++starts) {
-    CreatePlayer(saved());
+    PlayerFactory::CreatePlayer(saved());
     EXPECT_TRUE(dino().IsNewSummon) << "start " << starts;
   }
 }
@@ -285,7 +287,7 @@ TEST_F(RemoteProfile, DamagedPartsOfAProfileDoNotDestroyTheRest) {
       R"({"CoinsEarned":"many","MonstersKilled":488,"Possessions":{"Items":5,"Potions":{"Boss":3}}})";
   profile.Progress.GameProgressStats.JsonDump = "{\"Coins";
   profile.User.PrestigeBuffStore = "nonsense";
-  CreatePlayer(profile);
+  PlayerFactory::CreatePlayer(profile);
   EXPECT_EQ(player().progress.CumulativeHeroStats->CoinsEarned, 0);
   EXPECT_EQ(player().progress.CumulativeHeroStats->MonstersKilled, 488);
   EXPECT_EQ(player().wallet.getPotionAmount(data::PotionType::Boss), 3);
@@ -298,7 +300,7 @@ TEST_F(RemoteProfile, UnknownMonstersAreSavedAgainUnchanged) {
   auto profile = newPlayer();
   profile.Monsters.push_back({.ID = "unicorn", .Level = {9, 3}, .Wallet = {1, 2, 3, 4, 5}});
   profile.Progress.MonsterSquadData = {{"unicorn", "gorilla", "dino"}, 2};
-  CreatePlayer(profile);
+  PlayerFactory::CreatePlayer(profile);
   EXPECT_EQ(player().squad.ActiveCharacterIndex, 1u) << "the dinosaur still leads";
   EXPECT_EQ(toJson(saved().Monsters.back()).text(), toJson(profile.Monsters.back()).text());
 }

@@ -11,6 +11,7 @@
 #include "fight/loot/loot_rolls.h"
 #include "online/records/reward_parts.h"
 #include "player/commands/rewards.h"
+#include "player/profile/online_save_load_helper.h"
 #include "player/profile/ranks.h"
 #include "player/rewards/coins.h"
 #include "player/rewards/remote_reward.h"
@@ -52,20 +53,20 @@ std::string tell(const std::vector<Reward>& rewards) {
 // Each kind of reward goes from a row of the table through the server's format to the player, and into his
 // saved profile.
 TEST_F(Rewards, EachKindOfRewardReachesThePlayerAndHisProfile) {
-  online::RemotePlayerData before = LocalDataToRemoteData(player());
+  online::RemotePlayerData before = OnlineSaveLoadHelper::LocalDataToRemoteData(player());
   for (auto& part : online::rewardParts()) {
     if (!part.inTable || !part.inGrant) continue;
     SCOPED_TRACE(part.name);
     data::RewardsData row;
     row.*part.inTable = 3;
-    const auto grant = LocalRewardToRemoteReward(Reward(row));
+    const auto grant = OnlineSaveLoadHelper::LocalRewardToRemoteReward(Reward(row));
     EXPECT_EQ(grant.*part.inGrant, 3);
-    const Reward reward = RemoteRewardToLocalReward(grant);
+    const Reward reward = OnlineSaveLoadHelper::RemoteRewardToLocalReward(grant);
     EXPECT_FALSE(reward.isEmpty());
     EXPECT_EQ(reward.GetItemAmount(), 3);
     EXPECT_NE(PopulateDescription(reward), "");
     CmdConsumeReward(reward);
-    const auto after = LocalDataToRemoteData(player());
+    const auto after = OnlineSaveLoadHelper::LocalDataToRemoteData(player());
     EXPECT_EQ(amountInProfile(after, part), amountInProfile(before, part) + 3);
     before = after;
   }
@@ -134,7 +135,8 @@ TEST_F(Rewards, PartsOfAMonsterThatThePlayerLacksAreShownAsCommonParts) {
 // Bought gems reach the player in one chest with other rewards. They must keep their `PremiumPackId` there.
 TEST_F(Rewards, BoughtGemsKeepTheIdOfTheirPack) {
   data::RewardsData row{.m_currencyPremium = 300, .m_potionFrenzy = 3, .m_premiumPackId = "PremiumPack5"};
-  const auto sent = RemoteRewardToLocalReward(LocalRewardToRemoteReward(Reward(row)));
+  const auto sent = OnlineSaveLoadHelper::RemoteRewardToLocalReward(
+      OnlineSaveLoadHelper::LocalRewardToRemoteReward(Reward(row)));
   Reward snacks(sent.ChestType, RewardType::Default);
   snacks.addPotionDrop(PotionType::Xp, 1);
   const auto shown = ceremonyList({snacks, sent}, {});

@@ -2,7 +2,7 @@
 #include <set>
 
 #include "../view/menu_fight.h"
-#include "core/files/persistent_storage.h"
+#include "core/files/io_util.h"
 #include "core/root/binder.h"
 #include "data/economy/missions.h"
 #include "data/economy/prices.h"
@@ -11,9 +11,9 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
+#include "data/localisation/big_number_formatter.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
 #include "engine/sound/sound_player.h"
@@ -275,7 +275,7 @@ TEST_F(MenuScreens, ShownCoinRewardsFollowTheActiveMonster) {
     player.squad.ActiveCharacterIndex = fighter;
     GameLogic::combatEvents().PlayerActiveCharacterSwitched(player.squad.ActiveCharacter());
     pass(2);
-    const std::string coins = data::NumberToString(
+    const std::string coins = BigNumberFormatter::NumberToString(
         MissionUtils::MakeMissionVisualInformationList("mission_coins").front().quantity, 0, true);
     EXPECT_EQ((*row)->RewardsRoot->findWithin<IconWithText>()->Text->text, coins);
     for (auto& text : {words, page->m_rewardItem}) EXPECT_EQ(text->text, "Coins x" + coins);

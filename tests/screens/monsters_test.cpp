@@ -1,20 +1,20 @@
 // Tests of the screens for the collection of monsters and for their skill trees.
-#include "player/monsters/monsters.h"
+#include "data/characters/monsters.h"
 
 #include "../data/table_text.h"
 #include "../view/menu_fight.h"
-#include "data/characters/monsters.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/potion_type.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/skills/skill_tables.h"
 #include "engine/content/resources.h"
 #include "engine/screens/rect.h"
 #include "engine/system/files.h"
 #include "fight/squad/switch_character.h"
 #include "player/commands/execute.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/feature_locker.h"
 #include "player/tables/database.h"
 #include "screens/monsters/collection.h"
@@ -83,7 +83,7 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeIfItCanBeSummonedOrImproved) {
   player.collection.GetOwnedMonsterById("alien")->IsNewSummon = false;
   EXPECT_EQ(badge("alien"), Tick);
   auto& parts = player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common];
-  parts = GameLogic::GetSummoningCost() - 1;
+  parts = GameLogic::MonsterUtils::GetSummoningCost() - 1;
   EXPECT_EQ(badge("rabbit"), None);
   ++parts;
   EXPECT_EQ(badge("rabbit"), Exclaimation);
@@ -136,7 +136,8 @@ TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
 }
 
 TEST_F(MonsterScreens, AMissingMonstersCardSaysHowManyPartsAreMissing) {
-  player.wallet.MonsterEvoMaterials["alien"][EvoMaterialType::Common] = GameLogic::GetSummoningCost() - 3;
+  player.wallet.MonsterEvoMaterials["alien"][EvoMaterialType::Common] =
+      GameLogic::MonsterUtils::GetSummoningCost() - 3;
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
   tap(card(screen, "alien"));
   settled();

@@ -14,7 +14,7 @@
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/screens/rect.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/squad/squad_perk_system.h"
@@ -23,7 +23,7 @@
 #include "player/commands/rewards.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/feature_locker.h"
 #include "screens/adventure/prestige_confirmation.h"
 #include "screens/adventure/story_panel.h"
@@ -70,7 +70,7 @@ struct PanelTest : testing::Test, MenuFight {
   }
   void reach(int district) {
     player.progress.LastCompletedDistrict = district - 2;
-    GameLogic::CalculateMilestoneLevels(player);
+    GameLogic::PrestigeUtils::CalculateMilestoneLevels(player);
   }
 };
 
@@ -352,7 +352,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
     GameLogic::gameplayEvents().RoomCompleted(&room);
     frames(2);
     EXPECT_EQ(question->m_prestigeRewardText->text,
-              "+" + std::to_string(int(GameLogic::getPrestigeReward(player).tokens)));
+              "+" + std::to_string(int(GameLogic::PrestigeUtils::getPrestigeReward(player).tokens)));
   }
   close();
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::Story) << "closing the question is no prestige";

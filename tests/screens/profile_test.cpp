@@ -8,7 +8,7 @@
 #include "data/enums/menu_type.h"
 #include "data/enums/potion_type.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/scenes.h"
 #include "online/game/online_service_manager.h"
 #include "online/packets.h"
@@ -16,7 +16,7 @@
 #include "player/commands/resources.h"
 #include "player/events/collection_events.h"
 #include "player/events/player_events.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/feature_locker.h"
 #include "ui/news/badge_system.h"
 #include "ui/openings/popups.h"
@@ -198,7 +198,7 @@ TEST_F(LevelUpTest, EachTapBuysALevelAtAnyPaceAndOnASlowNetwork) {
 
 TEST_F(LevelUpTest, TapsBuyNoMoreThanPossible) {
   delay = 0.3;
-  const auto price = [](int level) { return GameLogic::GetXpRequiredForMonsterLevel(level); };
+  const auto price = [](int level) { return GameLogic::MonsterUtils::GetXpRequiredForMonsterLevel(level); };
   snacks(price(1) + price(2));
   tap(5, 0.1);
   pass(2);

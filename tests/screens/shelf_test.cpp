@@ -8,7 +8,7 @@
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/resources.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/style.h"

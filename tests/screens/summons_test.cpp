@@ -5,7 +5,7 @@
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "player/profile/feature_locker.h"
 #include "player/time/server_time.h"
 #include "screens/store/store.h"

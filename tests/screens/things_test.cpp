@@ -3,7 +3,7 @@
 #include "data/characters/pets.h"
 #include "data/enums/menu_type.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "fight/characters/character_resources.h"
 #include "player/commands/items.h"
 #include "player/commands/pets.h"

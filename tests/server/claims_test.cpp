@@ -12,11 +12,13 @@
 #include "player/commands/offers.h"
 #include "player/commands/resources.h"
 #include "player/commands/store.h"
-#include "player/prestige/prestige.h"
 #include "player/prestige/prestige_buffs.h"
 #include "player/prestige/prestige_command.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/gates.h"
 #include "player/profile/hero_stats.h"
+#include "player/profile/online_save_load_helper.h"
+#include "player/profile/player_factory.h"
 #include "player/rewards/remote_reward.h"
 #include "returning_player.h"
 
@@ -28,7 +30,7 @@ using data::ResourceType, data::RewardSourceType;
 struct Claims : ReturningPlayer {
   // Returns as one text what the player owns, his rank, and which missions he has claimed.
   std::string belongings() {
-    const auto all = LocalDataToRemoteData(me());
+    const auto all = OnlineSaveLoadHelper::LocalDataToRemoteData(me());
     std::string missions;
     for (auto& mission : all.MissionCollection.Missions) missions += mission.Claimed ? "x" : "-";
     return toJson(all.Wallet).text() + toJson(all.Items).text() + toJson(all.Level).text() +
@@ -180,7 +182,7 @@ TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
     const auto login = game->LogIntoServer();
     waitFor([&] { return login.IsSuccessful(); });
     ask(*late);
-    CreatePlayer(game->LoginAnswer().PlayerData);
+    PlayerFactory::CreatePlayer(game->LoginAnswer().PlayerData);
     EXPECT_EQ(belongings(), before);
     run(deed.begin(*this));
     EXPECT_NE(belongings(), before) << "the player must be able to claim it again";
@@ -253,8 +255,8 @@ TEST_F(Claims, PrestigePaysTokensForUnsavedDistrictsToo) {
   save();
   // The server does not know of these districts yet, but a prestige must pay for them, too.
   me().progress.LastCompletedDistrict = 59;
-  CalculateMilestoneLevels(me());
-  const double promised = GetTotalPrestigeCurrencyAwardedAtPrestige(me());
+  PrestigeUtils::CalculateMilestoneLevels(me());
+  const double promised = PrestigeUtils::GetTotalPrestigeCurrencyAwardedAtPrestige(me());
   run(CmdPrestige());
   EXPECT_EQ(me().wallet.getResourceAmount(ResourceType::PrestigeCurrency), std::floor(promised));
 }
@@ -263,8 +265,8 @@ TEST_F(Claims, PrestigePaysTokensForUnsavedDistrictsToo) {
 TEST_F(Claims, OpenedChestsDoNotComeBack) {
   winBossChest();
   ASSERT_EQ(GetUnclaimedBossRewardCount(me()), 1);
-  const auto pending =
-      online::RewardResponseData{true, {LocalRewardToRemoteReward(me().shop.UnclaimedRewards.front())}};
+  const auto pending = online::RewardResponseData{
+      true, {OnlineSaveLoadHelper::LocalRewardToRemoteReward(me().shop.UnclaimedRewards.front())}};
   run(consumeWaitingChest());
   game->server.News.PendingRewards(pending);
   EXPECT_EQ(GetUnclaimedBossRewardCount(me()), 0);

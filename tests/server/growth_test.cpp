@@ -11,11 +11,12 @@
 #include "player/commands/resources.h"
 #include "player/events/collection_events.h"
 #include "player/monsters/crafting.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/monsters/skill_trees.h"
 #include "player/monsters/summon_commands.h"
-#include "player/monsters/summons.h"
+#include "player/monsters/zqt_gacha_utils.h"
 #include "player/profile/hero_stats.h"
+#include "player/profile/online_save_load_helper.h"
 #include "returning_player.h"
 
 namespace GameLogic {
@@ -28,7 +29,7 @@ struct Deed {
   RoutineBody (*run)();
 };
 std::string first() { return player().collection.MonsterCollection.front().Id(); }
-std::string newcomer() { return GetCurrentGachaPool(player()).front(); }
+std::string newcomer() { return ZQTGachaUtils::GetCurrentGachaPool(player()).front(); }
 
 const Deed deeds[] = {
     {"level", "monster/level", [] { return RoutineBody(CmdBuyMonsterLevel(first())); }},
@@ -37,7 +38,7 @@ const Deed deeds[] = {
      [] {
        const auto& monster = player().collection.MonsterCollection.front();
        return RoutineBody(
-           CmdBuyMonsterEvo(first(), affordableEnhancements(player(), monster).timesToEnhance));
+           CmdBuyMonsterEvo(first(), MonsterUtils::affordableEnhancements(player(), monster).timesToEnhance));
      }},
     {"craft", "monster/craft", [] { return RoutineBody(CmdCraftMonsterMaterial(first(), Common, true)); }},
     {"break down", "monster/craft",
@@ -53,7 +54,7 @@ const Deed deeds[] = {
 struct RichPlayer : ReturningPlayer {
   // Returns the player's profile as text, without `User` and the statistics.
   std::string belongings() {
-    auto all = LocalDataToRemoteData(me());
+    auto all = OnlineSaveLoadHelper::LocalDataToRemoteData(me());
     all.User = {};
     all.Progress.GameProgressStats = {};
     return toJson(all).text();
@@ -67,7 +68,7 @@ struct RichPlayer : ReturningPlayer {
     for (const auto tier : {Common, Rare, Epic}) CmdGainEvoMaterials(first(), tier, 60);
     const std::string id = newcomer();
     me().collection.MonsterCollection.emplace_back(*tableRow<data::MonsterDatabase>(id));
-    CmdGainEvoMaterials(id, Common, GetSummoningCost());
+    CmdGainEvoMaterials(id, Common, MonsterUtils::GetSummoningCost());
     auto& monster = me().collection.MonsterCollection.front();
     monster.Level = 5;
     monster.SkillPoints = 5;
@@ -175,12 +176,12 @@ TEST_F(RichPlayer, PaysForASummonThatIsNotFreeYet) {
   });
   // The device's clock is ahead: the game believes that the summon is free, but the server does not.
   clock.utc += 10'000;
-  EXPECT_TRUE(CanClaimGacha(me()));
+  EXPECT_TRUE(ZQTGachaUtils::CanClaimGacha(me()));
   run(CmdBuyGacha(false, true));
-  EXPECT_EQ(gems(), before - GetGachaCost(false).resources[data::ResourceType::Diamond]);
+  EXPECT_EQ(gems(), before - ZQTGachaUtils::GetGachaCost(false).resources[data::ResourceType::Diamond]);
   utc += 10'000;
   run(CmdBuyGacha(false, true));
-  EXPECT_EQ(gems(), before - GetGachaCost(false).resources[data::ResourceType::Diamond])
+  EXPECT_EQ(gems(), before - ZQTGachaUtils::GetGachaCost(false).resources[data::ResourceType::Diamond])
       << "now the summon must be free";
   EXPECT_EQ(drawn, 2);
 }

@@ -18,11 +18,12 @@
 #include "player/events/gameplay_events.h"
 #include "player/missions/missions.h"
 #include "player/prestige/prestige_command.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/gates.h"
 #include "player/profile/hero_stats.h"
+#include "player/profile/online_save_load_helper.h"
 #include "player/profile/passive_treasure_gain_system.h"
-#include "player/profile/remote_profile.h"
+#include "player/profile/player_factory.h"
 #include "returning_player.h"
 #include "services/offers/offer.h"
 
@@ -497,7 +498,7 @@ TEST_F(PlayerComesBack, GetsAGiftThatWasClaimedDuringANewLogin) {
   for (int i = 0; i < 5; ++i) pass();
   arrive();
   waitFor([&] { return login.IsSuccessful(); });
-  CreatePlayer(game->LoginAnswer().PlayerData);
+  PlayerFactory::CreatePlayer(game->LoginAnswer().PlayerData);
   EXPECT_GT(gems(), before);
 }
 
@@ -587,9 +588,13 @@ TEST_F(PlayerComesBack, KeepsBossChestsOfAFrenzyButNotTheirCoinsAfterAPrestige) 
   me().progress.LastCompletedDistrict = 9;
   save();  // the game also saves during the frenzy
   const auto ended = game->server.Send(online::requests::FinishBerserk{
-      .NewFloor = 11, .Perks = {}, .Upgrades = {}, .Wallet = {LocalWalletToRemoteWallet(me().wallet)}});
+      .NewFloor = 11,
+      .Perks = {},
+      .Upgrades = {},
+      .Wallet = {OnlineSaveLoadHelper::LocalWalletToRemoteWallet(me().wallet)}});
   waitFor([&] { return ended.IsSuccessful(); });
-  const int bosses = GetBossKillCountFromDistrict(me(), 10) - GetBossKillCountFromDistrict(me(), 2);
+  const int bosses = DistrictUtils::GetBossKillCountFromDistrict(me(), 10) -
+                     DistrictUtils::GetBossKillCountFromDistrict(me(), 2);
   EXPECT_GT(bosses, 1);
   EXPECT_EQ(GetUnclaimedBossRewardCount(me()), bosses);
 

@@ -9,14 +9,15 @@
 #include "player/commands/store.h"
 #include "player/monsters/crafting.h"
 #include "player/monsters/growth.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/monsters/skill_trees.h"
 #include "player/monsters/summon_commands.h"
-#include "player/monsters/summons.h"
-#include "player/prestige/prestige.h"
+#include "player/monsters/zqt_gacha_utils.h"
 #include "player/prestige/prestige_buffs.h"
 #include "player/prestige/prestige_command.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/boss_hunt_event_utils.h"
+#include "player/profile/online_save_load_helper.h"
 #include "returning_player.h"
 #include "server/database.h"
 
@@ -34,9 +35,9 @@ struct ShownPrices : ReturningPlayer {
            toJson(profile.Monsters).text();
   }
   void buy(const std::string& what, RoutineBody purchase) {
-    const std::string before = amountsIn(LocalDataToRemoteData(me()));
+    const std::string before = amountsIn(OnlineSaveLoadHelper::LocalDataToRemoteData(me()));
     run(std::move(purchase));
-    const std::string after = amountsIn(LocalDataToRemoteData(me()));
+    const std::string after = amountsIn(OnlineSaveLoadHelper::LocalDataToRemoteData(me()));
     EXPECT_NE(after, before) << what << " was not bought";
     server::Database database(folder / "server.sqlite");
     auto stored = database.query("SELECT profile FROM profiles ORDER BY rowid DESC");
@@ -76,7 +77,7 @@ TEST_F(ShownPrices, AreTheSameInGameAndServer) {
   EXPECT_GT(me().progress.Rank, 1);
 
   becomeRich(database<data::PlayerLevelDatabase>().Levels());
-  while (!IsLevelCapped(monster.Level, me().progress.Rank))
+  while (!MonsterUtils::IsLevelCapped(monster.Level, me().progress.Rank))
     buy("level " + std::to_string(monster.Level + 1), CmdBuyMonsterLevel(dino));
   for (const auto tier : EvoMaterials::tiers) {
     const std::string name(nameOf(tier));
@@ -90,12 +91,13 @@ TEST_F(ShownPrices, AreTheSameInGameAndServer) {
   const std::string boost = database<data::PrestigeBuffOrderDatabase>().Definitions().front().m_id;
   for (int level = 1; isBuffLevelInTables({boost, level}); ++level)  // the other boosts cost the same
     buy(boost + " " + std::to_string(level), CmdBuyPrestigeBuff(boost, level));
-  for (const std::string& id : GetCurrentGachaPool(me())) {
+  for (const std::string& id : ZQTGachaUtils::GetCurrentGachaPool(me())) {
     if (!me().collection.GetOwnedMonsterById(id))
       me().collection.MonsterCollection.emplace_back(*tableRow<data::MonsterDatabase>(id));
   }
   becomeRich(me().progress.Rank);
-  for (const std::string& id : GetCurrentGachaPool(me())) buy("summoning " + id, CmdSummonMonster(id));
+  for (const std::string& id : ZQTGachaUtils::GetCurrentGachaPool(me()))
+    buy("summoning " + id, CmdSummonMonster(id));
   buy("a summon", CmdBuyGacha(false, false));
   buy("ten summons", CmdBuyGacha(true, false));
 
@@ -116,9 +118,9 @@ TEST_F(ShownPrices, APrestigePaysTheTokensThatTheGameShows) {
   for (const int district : {0, 12, 30, 75, 200, 1000}) {
     me().progress.LastCompletedDistrict = district - 1;
     me().progress.CompletedMissions = district / 3;
-    CalculateMilestoneLevels(me());
+    PrestigeUtils::CalculateMilestoneLevels(me());
     const double tokens = me().wallet.getResourceAmount(ResourceType::PrestigeCurrency);
-    const double shown = getPrestigeReward(me()).tokens;
+    const double shown = PrestigeUtils::getPrestigeReward(me()).tokens;
     run(CmdPrestige());
     EXPECT_EQ(me().wallet.getResourceAmount(ResourceType::PrestigeCurrency), tokens + shown) << district;
   }

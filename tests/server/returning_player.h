@@ -7,6 +7,8 @@
 #include "player/commands/rank_up.h"
 #include "player/commands/save.h"
 #include "player/profile/feature_locker.h"
+#include "player/profile/online_save_load_helper.h"
+#include "player/profile/player_factory.h"
 #include "player/profile/save_service.h"
 #include "player/profile/server_news.h"
 #include "player/profile/vendor_system.h"
@@ -42,7 +44,9 @@ struct ReturningPlayer : ServerTest, Profile {
   }
 
   GameLogic::Player& me() { return Profile::player(); }
-  std::string profile() { return toJson(GameLogic::LocalDataToRemoteData(me())).text(); }
+  std::string profile() {
+    return toJson(GameLogic::OnlineSaveLoadHelper::LocalDataToRemoteData(me())).text();
+  }
 
   // Ends the game at once and without a save, as if it had been killed.
   void end() {
@@ -66,7 +70,7 @@ struct ReturningPlayer : ServerTest, Profile {
     if (systems) systems->destroyNow();
     const auto login = game->LogIntoServer({.Unsaved = GameLogic::loadProfileCopy()});
     waitFor([&] { return login.IsSuccessful(); });
-    GameLogic::CreatePlayer(game->LoginAnswer().PlayerData);
+    GameLogic::PlayerFactory::CreatePlayer(game->LoginAnswer().PlayerData);
     systems = object();
     systems->add<GameLogic::ServerAnswers>();
     systems->add<GameLogic::RankSystem>();

@@ -19,6 +19,7 @@
 #include "player/monsters/summon_commands.h"
 #include "player/prestige/prestige_buffs.h"
 #include "player/prestige/prestige_command.h"
+#include "player/profile/online_save_load_helper.h"
 #include "returning_player.h"
 #include "server/database.h"
 
@@ -39,11 +40,11 @@ Routine<> endFrenzy() {
   // If no frenzy has begun, send nothing: the server would refuse the request, and the game would stop
   // saving.
   if (!std::exchange(rages, false)) co_return;
-  co_await sendInBackground(
-      online::requests::FinishBerserk{.NewFloor = player().progress.LastCompletedDistrict + 2,
-                                      .Perks = {},
-                                      .Upgrades = {},
-                                      .Wallet = {LocalWalletToRemoteWallet(player().wallet)}});
+  co_await sendInBackground(online::requests::FinishBerserk{
+      .NewFloor = player().progress.LastCompletedDistrict + 2,
+      .Perks = {},
+      .Upgrades = {},
+      .Wallet = {OnlineSaveLoadHelper::LocalWalletToRemoteWallet(player().wallet)}});
 }
 
 struct ThousandCommands : ReturningPlayer {

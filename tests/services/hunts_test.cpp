@@ -18,9 +18,9 @@
 #include "player/commands/claims.h"
 #include "player/events/gameplay_events.h"
 #include "player/gameplay_holds.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/boss_hunt_event_utils.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/passive_treasure_gain_system.h"
 #include "player/tables/database.h"
@@ -30,6 +30,7 @@
 namespace {
 using App::GameLoadType, GameLogic::Binder;
 namespace BossHuntEventUtils = GameLogic::BossHuntEventUtils;
+namespace DistrictUtils = GameLogic::DistrictUtils;
 
 struct HuntingPlayer : ReturningPlayer {
   std::optional<GameLoadType> reset;
@@ -82,7 +83,7 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   startSystems();
   ASSERT_EQ(BossHuntEventUtils::huntOf(me())->Data.EventID, hunt);
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Coin), 0);
-  EXPECT_TRUE(GameLogic::BoostsEmpty(me()));
+  EXPECT_TRUE(GameLogic::PrestigeUtils::BoostsEmpty(me()));
   const auto& details = *BossHuntEventUtils::detailsOf(*BossHuntEventUtils::huntOf(me()));
   for (auto& rule : details.m_modifierIds)
     EXPECT_EQ(Binder::SquadPerkSystem->getEventRuleEffectLevel(rule), 1) << rule;
@@ -145,7 +146,7 @@ TEST_F(HuntingPlayer, NeverMeetsTheSameBossTwiceInARow) {
     BossHuntEventUtils::huntOf(me())->Data.MonsterId = guest;
     std::string last;
     for (int district = 0; district < 70; ++district) {
-      const std::string boss = GameLogic::getBossIdForDistrict(me(), district);
+      const std::string boss = DistrictUtils::getBossIdForDistrict(me(), district);
       EXPECT_NE(boss, last) << "in the hunt of " << guest << ", district " << district;
       last = boss;
     }
@@ -159,8 +160,8 @@ TEST_F(HuntingPlayer, SeesTheStreetsOfTheHuntInAllItsCities) {
   hunt.DistrictType = "Residential";
   hunt.MoodId = "Mood_Ghosts_1";
   for (const int district : {0, 30}) {
-    EXPECT_EQ(GameLogic::getDistrictType(me(), district), "Residential") << district;
-    EXPECT_EQ(GameLogic::getDistrictMood(me(), district), "Mood_Ghosts_1") << district;
+    EXPECT_EQ(DistrictUtils::getDistrictType(me(), district), "Residential") << district;
+    EXPECT_EQ(DistrictUtils::getDistrictMood(me(), district), "Mood_Ghosts_1") << district;
   }
 }
 

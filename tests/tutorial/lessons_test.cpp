@@ -3,7 +3,7 @@
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/device/application.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/image.h"

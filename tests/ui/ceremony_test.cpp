@@ -8,13 +8,13 @@
 #include "data/enums/reward_source_type.h"
 #include "data/enums/task_panel_item_type.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/smart_text.h"
 #include "engine/system/log.h"
 #include "player/commands/rank_up.h"
 #include "player/commands/rewards.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
@@ -148,7 +148,7 @@ TEST_F(CeremonyTest, PartsAreCountedTowardsTheirMonster) {
   EXPECT_EQ(ceremony.Name->text, PlayerView::MonsterVisualUtils::GetMonsterNameFromID("dragon"))
       << "the name is that of the monster";
   frames(120);
-  EXPECT_EQ(ceremony.QuantityText->text, "12/" + std::to_string(GetSummoningCost()));
+  EXPECT_EQ(ceremony.QuantityText->text, "12/" + std::to_string(MonsterUtils::GetSummoningCost()));
 }
 
 TEST_F(CeremonyTest, AnAchievementShowsItsName) {

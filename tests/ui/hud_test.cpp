@@ -8,7 +8,7 @@
 #include "data/enums/reward_source_type.h"
 #include "data/enums/task_panel_item_type.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/resources.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"

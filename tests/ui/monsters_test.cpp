@@ -2,7 +2,7 @@
 #include "../view/menu_fight.h"
 #include "data/enums/rewards.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "ui/widgets/monster_stars.h"
 #include "ui/widgets/monster_visuals.h"
 

@@ -9,7 +9,7 @@
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/device/application.h"
 #include "engine/screens/canvas.h"
 #include "fight/events/flow_events.h"
@@ -24,8 +24,8 @@
 #include "player/events/shop_events.h"
 #include "player/gameplay_holds.h"
 #include "player/missions/missions.h"
-#include "player/monsters/monsters.h"
-#include "player/prestige/prestige.h"
+#include "player/monsters/monster_utils.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/gates.h"
 #include "player/profile/hero_stats.h"
@@ -107,7 +107,7 @@ TEST_F(BadgeTest, OfTheCollectionTellsOfANewMonsterBeforeAnEvolution) {
   EXPECT_TRUE(badge(HUD_MONSTERS_BADGE_ID).IsNone());
   CmdGainEvoMaterials("rabbit", data::EvoMaterialType::Common, 100);
   EXPECT_EQ(badge(HUD_MONSTERS_BADGE_ID).BadgeType, Tick);
-  CmdGainEvoMaterials("moth", data::EvoMaterialType::Common, GetSummoningCost());
+  CmdGainEvoMaterials("moth", data::EvoMaterialType::Common, MonsterUtils::GetSummoningCost());
   EXPECT_EQ(badge(HUD_MONSTERS_BADGE_ID).BadgeType, Exclaimation);
 }
 

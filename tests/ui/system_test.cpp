@@ -1,6 +1,6 @@
 #include "../engine/world.h"
 #include "core/root/binder.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/resources.h"
 #include "engine/device/input.h"
 #include "engine/screens/style.h"

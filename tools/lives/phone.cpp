@@ -10,7 +10,7 @@
 
 #include "app/program.h"
 #include "book.h"
-#include "core/files/persistent_storage.h"
+#include "core/files/io_util.h"
 #include "core/root/binder.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
@@ -31,8 +31,8 @@
 #include "player/game_state.h"
 #include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/hero_stats.h"
+#include "player/profile/online_save_load_helper.h"
 #include "player/profile/player.h"
-#include "player/profile/remote_profile.h"
 #include "player/profile/save_service.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
@@ -74,7 +74,7 @@ Holdings progressOf(const GameLogic::Player& player) {
 }
 Holdings owned() {
   const auto& player = GameLogic::player();
-  const online::RemotePlayerData profile = GameLogic::LocalDataToRemoteData(player);
+  const online::RemotePlayerData profile = GameLogic::OnlineSaveLoadHelper::LocalDataToRemoteData(player);
   // Leave out energy: the story and each hunt have their own amount, so it changes when the player switches
   // between them.
   Holdings has{{"gems", profile.Wallet.PremiumCurrency},

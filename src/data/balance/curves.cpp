@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/numbers/amounts.h"
+#include "core/numbers/double_utils.h"
 #include "data/balance/config_meta.h"
 #include "data/balance/progression.h"
 #include "data/balance/shops.h"
@@ -19,7 +19,7 @@ double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase& coins, int kil
 }
 
 double doubledCoinsWithBonus(double coinsOfOne, int count, double bonusFactor) {
-  return std::floor(clampToFinite(coinsOfOne * count * 2 * bonusFactor));
+  return std::floor(DoubleUtils::clampToFinite(coinsOfOne * count * 2 * bonusFactor));
 }
 
 double BossCoinDropCurve(int floor, bool bossTrainActive) {
@@ -73,11 +73,11 @@ double CoinBundleSize(const ShopEntry& bundle, const UpgradeCost& cost, double c
 double CalculateCoinBundleSize(const ShopEntry& bundle, const UpgradeCost& cost, int amount) {
   double coins = 0;
   for (int i = 0; i < amount; ++i)
-    coins = OverflowCheckedAddition(coins, CoinBundleSize(bundle, cost, coins));
+    coins = DoubleUtils::OverflowCheckedAddition(coins, CoinBundleSize(bundle, cost, coins));
   return coins;
 }
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills) {
-  return std::max(1.0, OverflowCheckedMultiplication(coinsOfAKill, numMinionKills));
+  return std::max(1.0, DoubleUtils::OverflowCheckedMultiplication(coinsOfAKill, numMinionKills));
 }
 double HighestFloorCoins(const UpgradeCost& cost) {
   return priceOfUpgrades(HIGHEST_FLOOR_COINS_MULTIPLIER, cost);

@@ -4,7 +4,7 @@
 #include <array>
 #include <cmath>
 
-#include "core/numbers/amounts.h"
+#include "core/numbers/double_utils.h"
 #include "data/balance/config_meta.h"
 #include "engine/system/random.h"
 
@@ -20,8 +20,8 @@ double InverseProgressValueCurveFloor(double progressValue) {
   return std::log((helper + progressValue) / helper) / std::log(PROGRESS_VALUE_EXPONENT);
 }
 double ProgressCostCurveFloor(double district) {
-  return OverflowCheckedMultiplication(ProgressValueCurveFloor(district),
-                                       std::pow(PROGRESS_COST_EXPONENT, district));
+  return DoubleUtils::OverflowCheckedMultiplication(ProgressValueCurveFloor(district),
+                                                    std::pow(PROGRESS_COST_EXPONENT, district));
 }
 double ProgressDifficultyCurveFloor(double district, double progressDifficultyExponent) {
   constexpr double oscillation = 0.21, suppressor = 0.3, least = 0.8;
@@ -83,9 +83,9 @@ int InverseItemPowerCurve(ItemType type, double power) {
 }
 double ItemUpgradeCostCurve(ItemType type, int level, int rank) {
   constexpr std::array<double, 4> byType = {1, 0.8, 1, 1.2};
-  const double cost = OverflowCheckedMultiplication(
+  const double cost = DoubleUtils::OverflowCheckedMultiplication(
       ProgressCostCurveFloor(levelToDistrict(static_cast<double>(level) + rank)), ITEM_BASECOST_MULTIPLIER);
-  return std::floor(OverflowCheckedMultiplication(cost, byType.at(size_t(type))));
+  return std::floor(DoubleUtils::OverflowCheckedMultiplication(cost, byType.at(size_t(type))));
 }
 double ItemSellCurve(ItemType type, int level, int rank) {
   return std::floor(ItemUpgradeCostCurve(type, level, std::max(rank, 0)) * COIN_GAIN_CONTROLLER);

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "core/numbers/choice.h"
+#include "core/numbers/lang_util.h"
 #include "data/enums/shop_entry_type.h"
 #include "data/tables/find.h"
 #include "engine/content/check.h"
@@ -52,6 +52,6 @@ const ShopEntry* GetRandomShopEntryOfType(ShopEntryType type) {
   for (auto& entry : VendorShopEntries()) {
     if (entry.Type == type) candidates.push_back(&entry);
   }
-  return GetRandomValueFromList(candidates);
+  return LangUtil::GetRandomValueFromList(candidates);
 }
 }  // namespace data

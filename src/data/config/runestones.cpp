@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/numbers/choice.h"
+#include "core/numbers/lang_util.h"
 #include "data/tables/find.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
@@ -39,6 +39,6 @@ const SharedData* GetRandomRunestoneOfRarity(int rarity) {
   for (auto& runestone : RUNESTONES()) {
     if (runestone.Rarity == rarity) found.push_back(&runestone);
   }
-  return GetRandomValueFromList(found);
+  return LangUtil::GetRandomValueFromList(found);
 }
 }  // namespace App::ConfigRunestones

@@ -4,7 +4,7 @@
 #include <optional>
 #include <set>
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/did_you_mean.h"
 #include "engine/formats/utf8.h"
 #include "engine/loop/script.h"

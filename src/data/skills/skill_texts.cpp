@@ -5,8 +5,8 @@
 #include <functional>
 #include <stdexcept>
 
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/fields/numbers.h"
 
 namespace data {
@@ -70,14 +70,15 @@ SkillTextNumbers numbersOf(const SkillTextValue& value, const SkillData& skill, 
 
 namespace {
 std::string writeNumber(double number, TranslationDisplayType how) {
-  if (how != TranslationDisplayType::Raw) return NumberToString(number * 100, 0);
-  return NumberToString(number, number == std::round(number) ? 0 : 1);
+  if (how != TranslationDisplayType::Raw) return BigNumberFormatter::NumberToString(number * 100, 0);
+  return BigNumberFormatter::NumberToString(number, number == std::round(number) ? 0 : 1);
 }
 // Adds the signs that this display type needs, such as + and % in +10/20/30%.
 std::string withSigns(std::string numbers, TranslationDisplayType how) {
   using enum TranslationDisplayType;
   return how == Raw ? numbers
-                    : (how == DifferenceWithBasePerc ? "+" : "") + withPercentSign(std::move(numbers));
+                    : (how == DifferenceWithBasePerc ? "+" : "") +
+                          BigNumberFormatter::withPercentSign(std::move(numbers));
 }
 std::string formatNumbers(double number, TranslationDisplayType how) {
   return withSigns(writeNumber(number, how), how);

@@ -1,6 +1,6 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "devtools/samples/samples.h"
 #include "engine/loop/trace.h"

@@ -1,7 +1,7 @@
 #include "ui/openings/popups.h"
 
 #include "core/root/binder.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "devtools/samples/samples.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/several_contents.h"

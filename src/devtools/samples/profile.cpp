@@ -1,6 +1,6 @@
 #include "ui/openings/profile.h"
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "devtools/samples/samples.h"
 #include "ui/openings/popups.h"
 

@@ -1,6 +1,6 @@
 #include "ui/openings/summons.h"
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "devtools/samples/samples.h"
 
 namespace DebugView {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "data/localisation/numbers.h"
+#include "data/localisation/big_number_formatter.h"
 #include "engine/fields/numbers.h"
 #include "engine/formats/dates.h"
 #include "engine/formats/json_records.h"
@@ -20,7 +20,7 @@ constexpr int groupTitle = 0, field = 1, model = 2;
 std::string formatDateOrNever(double seconds) {
   return seconds > 0 ? formatDate(localDate(seconds), "dd-MM-yyyy HH:mm:ss") : "never";
 }
-std::string amount(double value) { return data::NumberToString(value, 2, false, true); }
+std::string amount(double value) { return BigNumberFormatter::NumberToString(value, 2, false, true); }
 }  // namespace
 
 std::vector<int64_t> CSToolGeneralPanel::readIds(const std::string& text) {

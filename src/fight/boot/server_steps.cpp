@@ -7,7 +7,7 @@
 #include "player/commands/rename.h"
 #include "player/commands/save.h"
 #include "player/profile/passive_treasure_gain_system.h"
-#include "player/profile/remote_profile.h"
+#include "player/profile/player_factory.h"
 #include "player/profile/save_service.h"
 
 namespace GameLogic {
@@ -33,7 +33,7 @@ Routine<> createPlayerFromLogin() {
   const int64_t paidUntil = servers.LoginAnswer().OfflineEarnings.Until;
   // If the login is old, log in again: offline earnings have grown, and another device may have played.
   if (paidUntil > 0 && isEarningsUpdateDue(paidUntil)) co_await servers.LogIntoServer();
-  CreatePlayer(servers.LoginAnswer().PlayerData);
+  PlayerFactory::CreatePlayer(servers.LoginAnswer().PlayerData);
   Player& player = GameLogic::player();
   player.EventIdForProfileData = servers.events.CurrentBossHuntID();
   player.shop.ClaimedOneTimeOfferRewardIDs = servers.ClaimedOneTimeOfferIDs;

@@ -299,7 +299,7 @@ void BuffSystem::onPrestiged(int) {
 void BuffSystem::onMultikill(int, double) {
   const auto monster = activeMonster();
   if (!monster) return;
-  for (auto* perk : getPerkInstancesOfType(*monster, PerkType::MultikillShield)) {
+  for (auto* perk : CharacterStatModifierUtil::GetPerkInstancesOfType(*monster, PerkType::MultikillShield)) {
     startOrRefreshBuffFromPerk(*monster, *perk);
   }
   const auto* rule = activeModifier(DungeonModifierType::HeroGreatlyIncreasedAttackDamageAfterMultikill);
@@ -340,7 +340,8 @@ void BuffSystem::grantSpurtBuff(CharacterInstance& character) {
   if (getNumberOfBuffsWithId(character, SPURT_BUFF_ID) >= SPURTING_MAX_NUM_BUFFS) return;
   const auto* rule = activeModifier(DungeonModifierType::HeroSpurtBuffLastsLonger);
   const float longer = rule ? rule->Modifier : 1;
-  for (auto* perk : getPerkInstancesOfType(character, PerkType::SpeedDamageBonus)) {
+  for (auto* perk :
+       CharacterStatModifierUtil::GetPerkInstancesOfType(character, PerkType::SpeedDamageBonus)) {
     startBuffFromPerk(character, *perk, {},
                       longer * App::ConfigPerks::SHARED_DATA(perk->Type).DurationSeconds);
   }

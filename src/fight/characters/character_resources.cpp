@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "core/numbers/choice.h"
+#include "core/numbers/lang_util.h"
 #include "data/characters/enemies.h"
 #include "data/characters/prefabs.h"
 #include "data/enums/ai_behaviour_type.h"
@@ -119,7 +119,7 @@ std::string CharacterResources::GetRandomMinionCharacterId(data::DamageType how,
   for (const auto other : Binder::DungeonResources->getMinionCharacterTypes(theme)) {
     if (found.empty()) found = minions(other, how);
   }
-  return found.empty() ? std::string() : std::string(GetRandomValueFromList(found)->Id);
+  return found.empty() ? std::string() : std::string(LangUtil::GetRandomValueFromList(found)->Id);
 }
 
 double CharacterResources::GetPetDamageMultiplier(const Character& pet) const {

@@ -1,7 +1,7 @@
 #include "fight/characters/character_sheet.h"
 
 #include "data/enums/perk_type.h"
-#include "data/localisation/numbers.h"
+#include "data/localisation/big_number_formatter.h"
 #include "fight/characters/perks.h"
 #include "player/characters/character_instance_data.h"
 
@@ -11,7 +11,7 @@ using data::PerkType;
 namespace {
 std::string share(float modifier, bool withSign) {
   return (withSign && modifier > 0 ? "+" : "") +
-         data::withPercentSign(data::NumberToString(modifier * 100, 0, true));
+         BigNumberFormatter::withPercentSign(BigNumberFormatter::NumberToString(modifier * 100, 0, true));
 }
 }  // namespace
 
@@ -20,7 +20,7 @@ std::array<std::string, 4> defenseAttributesToRichTextFormattedStringList(
   const auto sum = [&](PerkType perk) { return getGenericModifierForPerkType(character, perk); };
   const auto* data = character.Data();
   const double life = data ? data->GetFinalStat(data::BaseStat::MaxHealth, {}, false) : 0;
-  return {data::NumberToString(life, 0, true), share(sum(PerkType::CoreBonusLife), true),
+  return {BigNumberFormatter::NumberToString(life, 0, true), share(sum(PerkType::CoreBonusLife), true),
           share(sum(PerkType::LifeBonus), true),
           share(sum(PerkType::ArmorBlockAll) + sum(PerkType::SummonCritterElfArmor), false)};
 }

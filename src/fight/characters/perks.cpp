@@ -79,7 +79,8 @@ float getGenericModifierForPerkType(ICharacterStatModifier holder, PerkType type
   return sumOfModifiers(holder, [type](PerkType one) { return one == type; });
 }
 
-std::vector<const PerkInstance*> getPerkInstancesOfType(ICharacterStatModifier holder, PerkType type) {
+std::vector<const PerkInstance*> CharacterStatModifierUtil::GetPerkInstancesOfType(
+    ICharacterStatModifier holder, PerkType type) {
   std::vector<const PerkInstance*> found;
   forEachPerk(holder, [&](const PerkInstance& perk) {
     if (perk.Type == type) found.push_back(&perk);
@@ -169,7 +170,8 @@ BonusShare getCharacterTypeCoinModifier(ICharacterStatModifier holder, Character
   return sumOfModifiersAgainstType(holder, opponentType, &SharedData::CharacterTypeCoinBonus);
 }
 
-double GetCoreBonusFactor(const CharacterInstance& character, BaseStatProperty stat) {
+double CharacterStatModifierUtil::GetCoreBonusFactor(const CharacterInstance& character,
+                                                     BaseStatProperty stat) {
   const auto bonus = [&](PerkType perk) { return 1 + getGenericModifierForPerkType(character, perk); };
   switch (stat) {
     case BaseStatProperty::Life: return bonus(PerkType::CoreBonusLife);

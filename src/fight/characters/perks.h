@@ -26,8 +26,13 @@ void forEachPerk(ICharacterStatModifier, const std::function<void(const PerkInst
 int getPerkInstanceCount(ICharacterStatModifier, data::PerkType);
 // Returns the sum of the modifiers of all perks of this type, with the bonus for evolved items.
 float getGenericModifierForPerkType(ICharacterStatModifier, data::PerkType);
+
+namespace CharacterStatModifierUtil {
 // Returns all perks of this type, in a new list.
-std::vector<const PerkInstance*> getPerkInstancesOfType(ICharacterStatModifier, data::PerkType);
+std::vector<const PerkInstance*> GetPerkInstancesOfType(ICharacterStatModifier, data::PerkType);
+// Returns the factor by which CoreBonus… perks raise health, damage per hit or skill damage. Other stats: 1.
+double GetCoreBonusFactor(const CharacterInstance&, data::BaseStatProperty);
+}  // namespace CharacterStatModifierUtil
 
 // Returns the perks of a pet that work at this level.
 PerkContainer unlockedPerks(const std::vector<Character::GatedPerk>&, int level);
@@ -51,8 +56,6 @@ BonusShare getCharacterTypeDamageModifier(ICharacterStatModifier, data::Characte
 BonusShare getCharacterTypeArmorModifier(ICharacterStatModifier, data::CharacterType opponentType);
 BonusShare getCharacterTypeXpModifier(ICharacterStatModifier, data::CharacterType opponentType);
 BonusShare getCharacterTypeCoinModifier(ICharacterStatModifier, data::CharacterType opponentType);
-// Returns the factor by which CoreBonus… perks raise health, damage per hit or skill damage. Other stats: 1.
-double GetCoreBonusFactor(const CharacterInstance&, data::BaseStatProperty);
 
 // ---- Other effects of perks
 // Adds the coins that perks bring for watching videos. Call it before the player is shown what a video

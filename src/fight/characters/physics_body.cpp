@@ -22,14 +22,16 @@ constexpr float height = 4;
 constexpr float maxDistanceOffGround = 0.5f;
 }  // namespace
 
-float DistBetween(const CharacterInstance& a, const CharacterInstance& b) {
-  return distance(a.position(), b.position());
-}
-float DistBetween(const CharacterInstance& a, Vector3 worldPt) { return distance(a.position(), worldPt); }
 float groundDistance(Vector3 a, Vector3 b) { return distance(Vector2{a.x, a.z}, Vector2{b.x, b.z}); }
 Vector3 groundDirection(Vector3 from, Vector3 to) {
   return normalised(Vector3{to.x - from.x, 0, to.z - from.z});
 }
+
+namespace PhysicsUtil {
+float DistBetween(const CharacterInstance& a, const CharacterInstance& b) {
+  return distance(a.position(), b.position());
+}
+float DistBetween(const CharacterInstance& a, Vector3 worldPt) { return distance(a.position(), worldPt); }
 
 void ApplyDrag(Vector3& velocity, float dragPerSecond, float time) {
   velocity *= std::max(0.f, 1 - dragPerSecond * time);
@@ -41,6 +43,7 @@ bool IsOnSurface(Scene& scene, Vector3 pos, float distDown, LayerMask mask) {
 bool IsOnSurfaceSphereCast(Scene& scene, Vector3 pos, float distDown, float radius, LayerMask mask) {
   return !spaceOf(scene).sweepBall(pos, {0, -1, 0}, distDown, radius, mask).empty();
 }
+}  // namespace PhysicsUtil
 
 PhysicsBody::PhysicsBody(Walker& w, CharacterCapsule& c) : walker(w), capsule(c) {
   capsule->height = height;

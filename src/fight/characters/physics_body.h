@@ -35,13 +35,16 @@ class PhysicsBody : public Component {
   void moveThrown(Vector3 step);
 };
 
-float DistBetween(const CharacterInstance&, const CharacterInstance&);
-float DistBetween(const CharacterInstance&, Vector3 worldPt);
 float groundDistance(Vector3, Vector3);  // ignores the difference in height
 Vector3 groundDirection(Vector3 from, Vector3 to);
+
+namespace PhysicsUtil {
+float DistBetween(const CharacterInstance&, const CharacterInstance&);
+float DistBetween(const CharacterInstance&, Vector3 worldPt);
 
 void ApplyDrag(Vector3& velocity, float dragPerSecond, float time);
 // Whether anything in these layers is at most `distDown` metres below `pos`.
 bool IsOnSurface(Scene&, Vector3 pos, float distDown, LayerMask = AllLayers);
 bool IsOnSurfaceSphereCast(Scene&, Vector3 pos, float distDown, float radius, LayerMask = AllLayers);
+}  // namespace PhysicsUtil
 }  // namespace GameLogic

@@ -58,7 +58,7 @@ constexpr StatOfPerk statsOfPerks[] = {{PerkType::AtkBonusAll, BaseStat::AttackD
 // count, too.
 double changeByPerks(const CharacterInstance& character, BaseStat stat) {
   const auto property = perkNameOfStat(stat);
-  double change = GetCoreBonusFactor(character, property) - 1;
+  double change = CharacterStatModifierUtil::GetCoreBonusFactor(character, property) - 1;
   if (property != BaseStatProperty::UNSPECIFIED) change += getBaseStatModifier(character, property);
   for (auto& [perk, changes] : statsOfPerks) {
     if (changes == stat) change += getGenericModifierForPerkType(character, perk);

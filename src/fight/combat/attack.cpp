@@ -46,12 +46,12 @@ bool rollForcedCrit(const CharacterInstance& attacker) {
 
 // Hits the target, and returns how many characters this has killed, including those hit by splash damage.
 int hitTargetAndCountKills(CharacterInstance& attacker, CharacterInstance& target, Vector3 contact) {
-  const Blow blow = CalculateMeleeDamage(attacker, rollForcedCrit(attacker));
+  const Blow blow = DamageUtils::CalculateMeleeDamage(attacker, rollForcedCrit(attacker));
   const Fighter struck = target;
   combatEvents().CharacterMeleeAttackContact(
       {.source = attacker, .target = target, .contact = contact, .critted = blow.critted});
   CmdDealDamageToCharacter(attacker, target, blow);
-  return (!struck || struck->IsDead) + CleaveOnHit(attacker, struck, false, blow.critted);
+  return (!struck || struck->IsDead) + DamageUtils::CleaveOnHit(attacker, struck, false, blow.critted);
 }
 }  // namespace
 

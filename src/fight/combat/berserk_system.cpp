@@ -19,10 +19,10 @@
 #include "player/commands/save.h"
 #include "player/events/gameplay_events.h"
 #include "player/gameplay_holds.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/boss_hunt_event_utils.h"
+#include "player/profile/online_save_load_helper.h"
 #include "player/profile/player.h"
-#include "player/profile/remote_profile.h"
 
 namespace GameLogic {
 namespace {
@@ -76,7 +76,7 @@ void BerserkSystem::KillPerk(std::string_view id) { Binder::SquadPerkSystem->Rem
 // ---- Start and length of a frenzy
 
 float BerserkSystem::durationWithBoosts() {
-  return BerserkDuration * (1 + GetBuffValue(player(), "buff_frenzy_duration"));
+  return BerserkDuration * (1 + PrestigeUtils::GetBuffValue(player(), "buff_frenzy_duration"));
 }
 float BerserkSystem::secondsToGiveBack() {
   return std::min(player().wallet.FrenzySecondsLeft, durationWithBoosts());
@@ -150,9 +150,9 @@ Routine<bool> reportFrenzyEnd() {
   Player& player = GameLogic::player();
   const auto finished = sendInBackground(online::requests::FinishBerserk{
       .NewFloor = player.progress.LastCompletedDistrict + 2,
-      .Perks = {LocalPerksToRemotePerks(player.squad.Perks)},
-      .Upgrades = {LocalSquadUpgradeToRemoteSquadUpgrades(player.squad.Stats)},
-      .Wallet = {LocalWalletToRemoteWallet(player.wallet)}});
+      .Perks = {OnlineSaveLoadHelper::LocalPerksToRemotePerks(player.squad.Perks)},
+      .Upgrades = {OnlineSaveLoadHelper::LocalSquadUpgradeToRemoteSquadUpgrades(player.squad.Stats)},
+      .Wallet = {OnlineSaveLoadHelper::LocalWalletToRemoteWallet(player.wallet)}});
   co_await finished;
   co_return finished.IsSuccessful();
 }

@@ -18,7 +18,7 @@ using data::PerkType;
 
 namespace {
 bool isAtBlinkDistance(const CharacterInstance& character, Vector3 target) {
-  return DistBetween(character, target) >= App::ConfigGameplay::BLINK_DISTANCE_THRESHOLD;
+  return PhysicsUtil::DistBetween(character, target) >= App::ConfigGameplay::BLINK_DISTANCE_THRESHOLD;
 }
 }  // namespace
 

@@ -32,7 +32,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/gameplay_holds.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {
@@ -135,8 +135,8 @@ Spawnpoint movedTowardsMonster(Spawnpoint point, float farthest) {
 
 const data::IBossData* bossDataOf(const ActiveDungeon& run) {
   const Player& player = GameLogic::player();
-  if (run.HasCityBoss) return GetCitiesDataForDistrict(player, run.Floor);
-  return &GetBossDataForDistrict(player, run.Floor);
+  if (run.HasCityBoss) return DistrictUtils::GetCitiesDataForDistrict(player, run.Floor);
+  return &DistrictUtils::GetBossDataForDistrict(player, run.Floor);
 }
 }  // namespace
 
@@ -191,7 +191,7 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   // Whether the number of living defenders equals the size of the previous group. If so, the new group
   // appears at the same spawn point, except in a frenzy.
   const bool isLastGroupComplete = m_groupsSpawned > 0 && left == m_lastGroupSize;
-  const bool isKnown = wasWonBefore(player(), run.Floor);
+  const bool isKnown = DistrictUtils::wasWonBefore(player(), run.Floor);
   const float farthest = isFirstGroup ? isKnown ? firstGroupDistanceIfKnown : firstGroupDistance
                          : player().squad.BerserkActive ? 0
                                                         : district.m_maxGroupDistance;

@@ -81,7 +81,7 @@ void knockBack(const CharacterInstance& source, CharacterInstance& target, bool 
       CmdPushCharacter(target, groundDirection(source.position(), target.position()) *
                                    gameRandom().between(force.KnockbackForceMin, force.KnockbackForceMax)));
   if (!slows) return;
-  for (auto* perk : getPerkInstancesOfType(source, PerkType::CritKnockbackSlow)) {
+  for (auto* perk : CharacterStatModifierUtil::GetPerkInstancesOfType(source, PerkType::CritKnockbackSlow)) {
     Binder::BuffSystem->startOrRefreshBuffFromPerk(target, *perk);
   }
 }
@@ -133,6 +133,7 @@ Routine<> CmdGainHp(Fighter character, double amount, bool silent, double delay)
   if (character) CmdGainHp(*character, amount, silent);
 }
 
+namespace DamageUtils {
 Blow CalculateMeleeDamage(const CharacterInstance& character, bool forceCrit) {
   Blow blow{.amount = character.DamagePerHit(), .damageType = DamageType::Melee};
   blow.critted = forceCrit || character.GetStat(BaseStat::CritChance) >= gameRandom().fraction();
@@ -192,4 +193,5 @@ KillCount FootstepHit(CharacterInstance& source) {
   }
   return kills;
 }
+}  // namespace DamageUtils
 }  // namespace GameLogic

@@ -28,6 +28,8 @@ void CmdHeal(CharacterInstance&, double maxAmount, bool silent);
 // Adds hit points after `delay` seconds of real time. Nothing uses this yet.
 Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
 
+// The damage of an attack, and of a step of a large character.
+namespace DamageUtils {
 // Returns the damage of one melee attack. It is critical by chance, or always with `forceCrit`.
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
@@ -37,4 +39,5 @@ KillCount CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockb
 // Damages the enemies near the character except bosses, and returns how many have died. A character of the
 // player also damages houses.
 KillCount FootstepHit(CharacterInstance& source);
+}  // namespace DamageUtils
 }  // namespace GameLogic

@@ -13,7 +13,7 @@
 #include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/events/gameplay_events.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/player.h"
 
 namespace GameLogic {
@@ -115,7 +115,7 @@ void FightTrace::onBossCanBeCalled(Ref<Room>) { trace("BossWaits", {{"floor", ac
 void FightTrace::onRoomCompleted(Ref<Room> room) {
   if (!room->MainBossSummoned) return;
   const ActiveDungeon& run = *activeRun();
-  trace("BossFought", {{"who", getBossIdForDistrict(player(), run.Floor)},
+  trace("BossFought", {{"who", DistrictUtils::getBossIdForDistrict(player(), run.Floor)},
                        {"district", run.Floor + 1},
                        {"isWon", room->EndCondition != RoomEndCondition::FAIL &&
                                      room->EndCondition != RoomEndCondition::BOSS_FORFEIT},

@@ -44,7 +44,8 @@ void HealthSystem::pauseRecoveryWhenHit(const DealtDamage& blow) {
 void HealthSystem::recoverWhileEnemyIsFar() {
   const auto monster = activeMonster();
   if (!isFighting() || !monster || monster->IsDead || !monster->TargetCharacter) return;
-  if (DistBetween(*monster, *monster->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD) return;
+  if (PhysicsUtil::DistBetween(*monster, *monster->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)
+    return;
   const auto squad = player().squad.CharacterInstances;
   for (auto& member : squad) {
     if (!member) continue;

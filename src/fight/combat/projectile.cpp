@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/numbers/maths.h"
+#include "core/numbers/math_util.h"
 #include "core/root/binder.h"
 #include "data/config/gameplay.h"
 #include "data/config/perks.h"
@@ -82,8 +82,9 @@ void Projectile::fixedStep() {
   const float dt = float(clock().delta);
   m_lifetime -= dt;
   m_flown += dt;
-  const bool isOverNothing = m_data.m_requireGroundTouch &&
-                             !IsOnSurface(scene(), object().position(), maxGroundDepth, GroundLayerMask);
+  const bool isOverNothing =
+      m_data.m_requireGroundTouch &&
+      !PhysicsUtil::IsOnSurface(scene(), object().position(), maxGroundDepth, GroundLayerMask);
   if (m_lifetime <= 0 || isOverNothing) return finish();
   stepFlight(dt);
   const Vector3 turned = m_data.m_rotationRate * dt;
@@ -105,7 +106,8 @@ void Projectile::stepCurvedFlight(float dt) {
   Vector3 top = (m_from + m_curveEnd) / 2;
   top.y = std::max(m_from.y, m_curveEnd.y) + m_data.m_curveHeight;
   const float duration = distance(m_from, m_curveEnd) / m_data.m_speed;
-  const Vector3 next = QuadraticBezier(duration > 0 ? m_flown / duration : 1, m_from, top, m_curveEnd);
+  const Vector3 next =
+      MathUtil::QuadraticBezier(duration > 0 ? m_flown / duration : 1, m_from, top, m_curveEnd);
   Velocity = (next - object().position()) / dt;
   if (m_data.m_rotationRate == Vector3{}) object().setRotation(Quaternion::looking(Velocity));
   object().setPosition(next);
@@ -206,6 +208,6 @@ void Projectile::hit(CharacterInstance& character) {
                             .fromSkill = m_data.m_fromSkill});
   if (struck && struck->IsDead) ++KillCounter;
   recordOpponents(owner, struck);
-  if (owner && owner->IsPet) CleaveOnHit(*owner, struck, slowed > 0, m_data.m_isCriticalHit);
+  if (owner && owner->IsPet) DamageUtils::CleaveOnHit(*owner, struck, slowed > 0, m_data.m_isCriticalHit);
 }
 }  // namespace GameLogic

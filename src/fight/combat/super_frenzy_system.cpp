@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/numbers/choice.h"
+#include "core/numbers/lang_util.h"
 #include "data/balance/config_meta.h"
 #include "data/config/gameplay.h"
 #include "data/config/skills.h"
@@ -75,7 +75,8 @@ void SuperFrenzySystem::replaceUsedSkill(const SkillExecutionStats& use) {
   auto others =
       getUnlockedSkillInstances(*use.character, App::ConfigSkills::SHARED_DATA(use.skillType).Group);
   std::erase_if(others, [&](auto* skill) { return skill->SkillType == use.skillType; });
-  if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
+  if (!others.empty())
+    CmdAssignActiveSkill(*use.character, LangUtil::GetRandomValueFromList(others)->SkillType);
 }
 
 // Equips those UnlockedItemInstances whose time has come: the squad gets them one by one, spread evenly over

@@ -8,21 +8,22 @@
 #include "player/commands/save.h"
 #include "player/events/gameplay_events.h"
 #include "player/game_state.h"
-#include "player/prestige/prestige.h"
-#include "player/profile/districts.h"
+#include "player/prestige/prestige_utils.h"
+#include "player/profile/district_utils.h"
 
 namespace GameLogic {
 namespace {
 int firstBossDistrictFrom(int district) {
-  return DoesDistrictHaveABoss(player(), district) ? district
-                                                   : district + GetNextBossDistrictNumber(player(), district);
+  return DistrictUtils::DoesDistrictHaveABoss(player(), district)
+             ? district
+             : district + DistrictUtils::GetNextBossDistrictNumber(player(), district);
 }
 
 void skipToDistrict(int district) {
   Progress& progress = player().progress;
   progress.LastCompletedDistrict = district - 1;
   progress.MinionsKilledSinceLastRoomCompletion = 0;
-  while (UpgradeDistrictMilestone(player())) {
+  while (PrestigeUtils::UpgradeDistrictMilestone(player())) {
   }
   activeRun()->setDistrict(district);
   execute(CmdSavePlayerDataToOnlineStorage());  // the server must know the new district to grant its rewards

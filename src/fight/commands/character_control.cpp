@@ -67,7 +67,8 @@ Routine<> CmdPushCharacter(Fighter character, Vector3 pushVelocity, float dragPe
   for (Vector3 velocity = pushVelocity; character && length(velocity) > 1;) {
     CmdSetCharacterVelocityAndFacing(*character, velocity, character->Facing);
     co_await nextFixedStep();
-    if (character) ApplyDrag(velocity, dragPerSecond, float(character->PhysicsBody->clock().delta));
+    if (character)
+      PhysicsUtil::ApplyDrag(velocity, dragPerSecond, float(character->PhysicsBody->clock().delta));
   }
   if (character) CmdSetCharacterVelocityAndFacing(*character, {}, character->Facing);
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/numbers/choice.h"
+#include "core/numbers/lang_util.h"
 #include "data/config/dungeon_rooms.h"
 #include "engine/scene/scene.h"
 #include "engine/space/navigation.h"
@@ -21,7 +21,7 @@ namespace {
 std::string chooseLayout(const ActiveDungeon& run, const Dungeon* dungeon) {
   const std::string any(App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT);
   if (!run.isTutorialDungeon() || !dungeon || dungeon->LayoutPool.empty()) return any;
-  return GetRandomValueFromList(dungeon->LayoutPool);
+  return LangUtil::GetRandomValueFromList(dungeon->LayoutPool);
 }
 }  // namespace
 

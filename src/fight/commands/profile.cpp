@@ -6,7 +6,7 @@
 #include "core/root/load_step.h"
 #include "data/config/tutorials.h"
 #include "data/enums/skill_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "fight/characters/character_resources.h"
 #include "fight/commands/spawn_character.h"
 #include "player/binder.h"

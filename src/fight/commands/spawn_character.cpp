@@ -15,7 +15,7 @@
 #include "fight/skills/skill_system.h"
 #include "player/binder.h"
 #include "player/characters/character.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {
@@ -51,7 +51,7 @@ void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
     if (character.PetInstanceData)
       character.SupportPerks = unlockedPerks(data.Character->FixedPerks, character.PetInstanceData->Level);
   } else {
-    const auto* district = GetMapDataForDistrict(player, data.Level);
+    const auto* district = DistrictUtils::GetMapDataForDistrict(player, data.Level);
     character.EnemyInstanceData = std::make_unique<EnemyInstanceData>(
         *data.Character,
         EnemyInstanceData::Place{.level = data.Level,
@@ -60,7 +60,7 @@ void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
                                  .leastSpeed = district ? district->m_leastSpeed : 0,
                                  .isCityBoss = data.IsCityBoss,
                                  .boss = data.DistrictBossData,
-                                 .wasBeaten = wasWonBefore(player, data.Level)});
+                                 .wasBeaten = DistrictUtils::wasWonBefore(player, data.Level)});
   }
   if (!character.Data())
     throw std::runtime_error("cannot spawn " + data.Character->Id + ": the player does not own it");

@@ -1,6 +1,6 @@
 #include "fight/commands/super_frenzy.h"
 
-#include "core/numbers/choice.h"
+#include "core/numbers/lang_util.h"
 #include "data/balance/curves.h"
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/commands/gameplay.h"
@@ -19,7 +19,7 @@ Ref<ItemInstance> GainRandomItem(Player& player, data::ItemType type, int rarity
   const auto kinds = getItemsOfRarity(rarity, type);
   if (kinds.empty()) return {};
   ItemInstance& item =
-      player.collection.Items.emplace_back(createItem(player, GetRandomValueFromList(kinds), 1));
+      player.collection.Items.emplace_back(createItem(player, LangUtil::GetRandomValueFromList(kinds), 1));
   item.Unlocked = item.InspectedByPlayer = true;
   BalanceItemRank(item);
   return item;
@@ -34,8 +34,9 @@ void CmdStartSuperFrenzy(SuperFrenzyStartMethod method, int startFloor, int targ
   if (method == SuperFrenzyStartMethod::PostRetirement) {
     const auto rarities = getAllowedItemRarities(targetFloor, ChestDropType::RetirementBoost);
     for (const auto type : {data::ItemType::Weapon, data::ItemType::Armor, data::ItemType::Cloak}) {
-      const auto item =
-          rarities.empty() ? nullptr : GainRandomItem(player, type, GetRandomValueFromList(rarities));
+      const auto item = rarities.empty()
+                            ? nullptr
+                            : GainRandomItem(player, type, LangUtil::GetRandomValueFromList(rarities));
       if (item) frenzy.UnlockedItemInstances.push_back(item);
     }
   }

@@ -15,7 +15,7 @@
 #include "fight/characters/enemy_instance_data.h"
 #include "fight/dungeon/dungeon_resources.h"
 #include "player/binder.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 
@@ -58,7 +58,7 @@ void adaptDefenders(ActiveDungeon& run) {
   const data::MapData& map = *run.DistrictData;
   const auto leader = activeMonster();
   if (map.m_mostBlows <= 0 || map.m_groupIds.empty() || !leader || !leader->Data()) return;
-  const bool isKnown = wasWonBefore(player(), run.Floor);
+  const bool isKnown = DistrictUtils::wasWonBefore(player(), run.Floor);
   // Leave out the effects of skills: they can end before the district is won.
   const double blow = leader->Data()->GetFinalStat(data::BaseStat::AttackDamage, {}, true);
   run.MostHealthOfDefenders = isKnown ? blow : map.m_mostBlows * blow;
@@ -84,13 +84,13 @@ void ActiveDungeon::setDistrict(int district) {
   const Player& player = GameLogic::player();
   Floor = district;
   DungeonId = App::ConfigDungeons::ADVENTURE_DUNGEON_GROUP.getDungeonIdForFloor(district);
-  DistrictData = GetMapDataForDistrict(player, district);
+  DistrictData = DistrictUtils::GetMapDataForDistrict(player, district);
   adaptDefenders(*this);
-  DistrictType = getDistrictType(player, district);
-  MoodId = getDistrictMood(player, district);
-  IsBossSkipped = isBossSkipped(player, district);
-  HasCityBoss = isBossFloor() && DoesDistrictHaveACityBoss(player, district);
-  BossId = getBossIdForDistrict(player, district);
+  DistrictType = DistrictUtils::getDistrictType(player, district);
+  MoodId = DistrictUtils::getDistrictMood(player, district);
+  IsBossSkipped = DistrictUtils::isBossSkipped(player, district);
+  HasCityBoss = isBossFloor() && DistrictUtils::DoesDistrictHaveACityBoss(player, district);
+  BossId = DistrictUtils::getBossIdForDistrict(player, district);
   BossesKilled = 0;
   VisualizableBossRewards = {};
   Modifiers.clear();

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/numbers/choice.h"
+#include "core/numbers/lang_util.h"
 #include "data/config/app.h"
 #include "data/config/dungeon_rooms.h"
 #include "data/config/gameplay.h"
@@ -15,10 +15,10 @@ constexpr int DEFAULT_BOSS_POOL_WEIGHT = 556;
 constexpr std::string_view skeletonPrefix = "Skeleton";
 
 std::string randomDefenderOf(data::CharacterType type) {
-  Weights<std::string> kinds;
+  LangUtil::Weights<std::string> kinds;
   for (auto& [id, weight] : App::ConfigGameplay::CHARACTER_SPAWN_WEIGHTS(type))
     kinds.emplace_back(id, weight);
-  return GetKeyFromDictionaryWithWeights(kinds);
+  return LangUtil::GetKeyFromDictionaryWithWeights(kinds);
 }
 
 // Returns the boss for this name. The Chinese version of the game replaces some bosses by other characters.
@@ -96,7 +96,7 @@ std::string Dungeon::getBossId(bool afterPrestige, int district) const {
   const auto number = static_cast<uint32_t>(district);
   std::string bytes;
   for (int shift = 0; shift < 32; shift += 8) bytes += char(number >> shift);
-  return GetKeyFromDictionaryWithWeights(BossPool, xxHash(bytes, 1));
+  return LangUtil::GetKeyFromDictionaryWithWeights(BossPool, xxHash(bytes, 1));
 }
 
 std::string Dungeon::getRandomMinionId() const {

@@ -4,7 +4,8 @@
 #include <optional>
 #include <utility>
 
-#include "core/numbers/choice.h"
+#include "core/numbers/lang_util.h"
+#include "core/numbers/list_utils.h"
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
 #include "engine/system/random.h"
@@ -90,8 +91,8 @@ std::vector<Ref<Collider>> GetDestructableObjects(Scene& scene, const GroundArea
 void sortByPattern(std::vector<Fighter>& found, data::TargetSelectionPatternType pattern,
                    const CharacterInstance& reference) {
   std::erase_if(found, [](auto& one) { return !one; });
-  if (pattern == data::TargetSelectionPatternType::Random) return Shuffle(found);
-  std::ranges::stable_sort(found, {}, [&](auto& one) { return DistBetween(reference, *one); });
+  if (pattern == data::TargetSelectionPatternType::Random) return ExtensionMethods::Shuffle(found);
+  std::ranges::stable_sort(found, {}, [&](auto& one) { return PhysicsUtil::DistBetween(reference, *one); });
   if (pattern == data::TargetSelectionPatternType::Furtherest) std::ranges::reverse(found);
   if (pattern == data::TargetSelectionPatternType::Agro)
     std::ranges::stable_sort(found, {}, [](auto& one) { return one->GetStat(data::BaseStat::Agro); });
@@ -109,7 +110,7 @@ std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, 
 
 namespace {
 float distanceToSurface(const CharacterInstance& reference, const CharacterInstance& other) {
-  return DistBetween(reference, other) - other.Radius();
+  return PhysicsUtil::DistBetween(reference, other) - other.Radius();
 }
 
 // Returns the enemy with the lowest rank; null if there is none. Ignores pets and enemies without a rank.
@@ -167,7 +168,7 @@ Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& re
   if (!activeRoom()) return closest;
   for (auto& boost : activeRoom()->ActiveDungeonBoosts) {
     if (!boost) continue;
-    const float way = DistBetween(reference, boost->object().position());
+    const float way = PhysicsUtil::DistBetween(reference, boost->object().position());
     if (way > radius || (closest && way >= radius)) continue;
     radius = way;
     closest = boost;

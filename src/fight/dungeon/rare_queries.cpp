@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <functional>
 
-#include "core/numbers/choice.h"
+#include "core/numbers/lang_util.h"
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/skills/ground_area.h"
@@ -59,20 +59,21 @@ const Spawnpoint* spawnpointByDistance(const CharacterInstance& to, float sign) 
 
 Fighter getFarthestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
   return highestBy(enemies(reference, lineOfSight),
-                   [&](auto& one) { return DistBetween(reference, one) - one.Radius(); });
+                   [&](auto& one) { return PhysicsUtil::DistBetween(reference, one) - one.Radius(); });
 }
 
 Fighter getClosestEnemyBossCharacter(const CharacterInstance& reference, bool lineOfSight) {
   auto bosses = enemies(reference, lineOfSight);
   std::erase_if(bosses, [](auto& one) { return !one->IsBoss; });
-  return highestBy(bosses, [&](auto& one) { return one.Radius() - DistBetween(reference, one); });
+  return highestBy(bosses,
+                   [&](auto& one) { return one.Radius() - PhysicsUtil::DistBetween(reference, one); });
 }
 
 Fighter getClosestEnemyCharacterWithHighestLife(const CharacterInstance& reference, float radius,
                                                 bool lineOfSight) {
   auto near = enemies(reference, lineOfSight);
-  std::erase_if(near, [&](auto& one) { return DistBetween(reference, *one) > radius; });
-  std::ranges::stable_sort(near, {}, [&](auto& one) { return DistBetween(reference, *one); });
+  std::erase_if(near, [&](auto& one) { return PhysicsUtil::DistBetween(reference, *one) > radius; });
+  std::ranges::stable_sort(near, {}, [&](auto& one) { return PhysicsUtil::DistBetween(reference, *one); });
   return highestBy(near, [](auto& one) { return one.MaxLife(); });
 }
 
@@ -105,7 +106,7 @@ Fighter getClosestCharacterWithinRadius(Vector3 point, float radius, const Chara
 namespace {
 Fighter randomOf(std::vector<Fighter> found, bool includeBosses) {
   std::erase_if(found, [&](auto& one) { return one->IsBoss && !includeBosses; });
-  return found.empty() ? Fighter() : GetRandomValueFromList(found);
+  return found.empty() ? Fighter() : LangUtil::GetRandomValueFromList(found);
 }
 }  // namespace
 

@@ -4,8 +4,8 @@
 #include <cmath>
 #include <numbers>
 
-#include "core/numbers/amounts.h"
-#include "core/numbers/maths.h"
+#include "core/numbers/double_utils.h"
+#include "core/numbers/math_util.h"
 #include "data/balance/config_meta.h"
 #include "data/balance/curves.h"
 #include "data/characters/enemies.h"
@@ -25,7 +25,7 @@
 #include "fight/skills/status_effects.h"
 #include "player/characters/character.h"
 #include "player/commands/resources.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/gates.h"
 #include "player/rewards/coins.h"
 #include "player/tables/database.h"
@@ -37,7 +37,7 @@ using data::DistrictSoftCurrencyData, data::DungeonModifierType, data::ResourceT
 namespace {
 const auto& districtCoinTable() { return database<data::DistrictSoftCurrencyDatabase>(); }
 double coinsPerDefender() {
-  return data::MinionCoinDropCurve(districtCoinTable(), GetCurrentDistrictNumber());
+  return data::MinionCoinDropCurve(districtCoinTable(), DistrictUtils::GetCurrentDistrictNumber());
 }
 
 bool IsLootEnabled() {
@@ -127,9 +127,9 @@ void LootSystem::grantMultikillReward(int killCount) {
   const auto monster = activeMonster();
   const double perks =
       monster ? getGenericModifierForPerkType(*monster, data::PerkType::CoinBonusOnMultikill) : 0;
-  const double coins =
-      data::MultikillCoinGainCurve(districtCoinTable(), killCount, GetCurrentDistrictNumber()) * (1 + perks) /
-      coinDivisor();
+  const double coins = data::MultikillCoinGainCurve(districtCoinTable(), killCount,
+                                                    DistrictUtils::GetCurrentDistrictNumber()) *
+                       (1 + perks) / coinDivisor();
   CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   playerEvents().MultikillBonusGranted(killCount, coins);
 }
@@ -145,14 +145,14 @@ void LootSystem::grantCoinsForEmptyBox(Ref<DungeonBoost> box, Ref<Skill>) {
 
 void LootSystem::onBuildingDestroyed(Ref<SceneObject> building) {
   const double coins = districtCoinTable().GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Building,
-                                                           GetCurrentDistrictNumber());
+                                                           DistrictUtils::GetCurrentDistrictNumber());
   payCoinsAt(
       building->position(),
       coins * coinFactorFromEffects(&data::SkillEffectData::m_effectSoftCurrencyForDestroyingBuildings));
 }
 void LootSystem::onPropDestroyed(Ref<SceneObject> prop) {
   const double coins = districtCoinTable().GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Prop,
-                                                           GetCurrentDistrictNumber() + 1);
+                                                           DistrictUtils::GetCurrentDistrictNumber() + 1);
   payCoinsAt(prop->position(),
              coins * coinFactorFromEffects(&data::SkillEffectData::m_effectSoftCurrencyForDestroyingProps));
 }
@@ -164,7 +164,7 @@ void LootSystem::awardBossRewards(ActiveDungeon& run) {
   rewards.CoinDropCount = gameRandom().whole(3, 7);
   rewards.CoinsPerDrop = total / rewards.CoinDropCount;
   if (activeModifier(DungeonModifierType::MonsterNoCoins)) return;
-  for (const double coins : DistributeValuesIntoChunksDouble(total, rewards.CoinDropCount)) {
+  for (const double coins : MathUtil::DistributeValuesIntoChunksDouble(total, rewards.CoinDropCount)) {
     if (coins > 0) CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   }
 }
@@ -200,7 +200,7 @@ bool LootSystem::awardRetirementBossDrops(ActiveDungeon& run, bool isWildBoss) {
   shown.Tokens = data::RetirementTokenReward(run.Floor);
   chest->addResourceDrop(ResourceType::PrestigeCurrency, shown.Tokens);
   const auto nextBoss = [&](int floor) -> std::optional<int> {
-    const int ahead = GetNextBossDistrictNumber(player, floor - 1);
+    const int ahead = DistrictUtils::GetNextBossDistrictNumber(player, floor - 1);
     return ahead > 0 ? std::optional(floor - 1 + ahead) : std::nullopt;
   };
   if (data::BossShouldDropFrenzyPotionAtFloor(nextBoss, run.Floor)) {
@@ -211,7 +211,7 @@ bool LootSystem::awardRetirementBossDrops(ActiveDungeon& run, bool isWildBoss) {
 }
 
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses) {
-  if (!applyBonuses) return std::floor(clampToFinite(baseCoinReward * multiplier));
+  if (!applyBonuses) return std::floor(DoubleUtils::clampToFinite(baseCoinReward * multiplier));
   const auto active = player().squad.ActiveCharacter();
   return data::doubledCoinsWithBonus(baseCoinReward, multiplier,
                                      active ? active->GetStat(data::BaseStat::SoftCurrencyForDestroying)

@@ -1,6 +1,6 @@
 #include "fight/rooms/blocks.h"
 
-#include "core/numbers/choice.h"
+#include "core/numbers/lang_util.h"
 #include "data/config/dungeon_rooms.h"
 #include "engine/content/resources.h"
 #include "engine/scene/layers.h"
@@ -15,12 +15,12 @@ void DungeonBlock::load(data::DungeonThemeType theme, bool withoutObstacles) {
   if (SceneObject* preview = object().child("RoomBuilderContent")) preview->destroyNow();
   if (BlockType == data::DungeonBlockType::UNSPECIFIED) return;
   using App::ConfigDungeonRooms::Tile;
-  Weights<const Tile*> pool;
+  LangUtil::Weights<const Tile*> pool;
   for (auto& tile : App::ConfigDungeonRooms::DUNGEON_BLOCK_POOLS()) {
     if (tile.theme == theme && tile.type == BlockType && !(withoutObstacles && tile.isObstacle))
       pool.emplace_back(&tile, tile.weight);
   }
-  const Tile* chosen = GetKeyFromDictionaryWithWeights(pool);
+  const Tile* chosen = LangUtil::GetKeyFromDictionaryWithWeights(pool);
   if (!chosen)
     return logError("no floor tile of the theme " + std::string(nameOf(theme)) + " fits " + object().name +
                     ", which stays empty");

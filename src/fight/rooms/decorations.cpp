@@ -1,6 +1,6 @@
 #include "fight/rooms/decorations.h"
 
-#include "core/numbers/choice.h"
+#include "core/numbers/lang_util.h"
 #include "data/config/dungeon_rooms.h"
 #include "engine/content/resources.h"
 #include "engine/picture/particles/effect.h"
@@ -55,7 +55,8 @@ void MarkerSpawnPointDeco::load(data::DungeonThemeType theme, const DecoLayers& 
   if (!FixedDecoId.empty()) return spawnDeco(FixedDecoId, layers);
   const float chance = App::ConfigDungeonRooms::DUNGEON_DECO_CATEGORY_SPAWN_PROBABILITY(DecoCategoryType);
   if (gameRandom().fraction() > chance || isDecorationForbidden()) return;
-  const auto prefab = GetRandomValueFromList(resources().all(templatePathOf(theme, DecoCategoryType)));
+  const auto prefab =
+      LangUtil::GetRandomValueFromList(resources().all(templatePathOf(theme, DecoCategoryType)));
   if (!prefab.empty()) spawnDeco(prefab, layers);
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/numbers/choice.h"
+#include "core/numbers/lang_util.h"
 #include "data/config/dungeon_rooms.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
@@ -78,7 +78,7 @@ std::string IslandSpawningSystem::getRandomFreeIslandId() const {
   for (auto& island : object().children()) {
     if (!island->isSwitchedOn()) free.push_back(island->name);
   }
-  return GetRandomValueFromList(free);
+  return LangUtil::GetRandomValueFromList(free);
 }
 
 void IslandSpawningSystem::hide(Island& island) {

@@ -24,7 +24,7 @@
 #include "player/events/player_events.h"
 #include "player/events/shop_events.h"
 #include "player/items/owned_items.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
 #include "player/rewards/reward.h"
@@ -45,7 +45,8 @@ void countKill(HeroStats& stats, const Kill& kill) {
   ++stats.MonstersKilled;
   if (isBoss && !isOnTheWayBack) {
     ++stats.BossesKilled;
-    stats.CityBossesKilled += DoesDistrictHaveACityBoss(player, GetCurrentDistrictNumber());
+    stats.CityBossesKilled +=
+        DistrictUtils::DoesDistrictHaveACityBoss(player, DistrictUtils::GetCurrentDistrictNumber());
     stats.EliteBossesBeat += kill.target->IsEliteBoss;
   }
   if (!isBoss) stats.MinionsKilledDuringFrenzy += player.squad.BerserkActive;
@@ -72,7 +73,8 @@ void countDebuffedEnemy(HeroStats& stats, Fighter carrier, Ref<Buff> buff) {
 
 void countSpawnedAllyOrBoss(HeroStats& stats, Fighter character) {
   constexpr int districtOfFirstBoss = 2;
-  stats.FirstBossSummonCount += character->IsBoss && GetCurrentDistrictNumber() == districtOfFirstBoss;
+  stats.FirstBossSummonCount +=
+      character->IsBoss && DistrictUtils::GetCurrentDistrictNumber() == districtOfFirstBoss;
   stats.AlliesSummoned += character->IsCritter || character->isPlayerClone();
 }
 }  // namespace

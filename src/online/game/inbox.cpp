@@ -2,7 +2,7 @@
 
 #include <sstream>
 
-#include "core/files/persistent_storage.h"
+#include "core/files/io_util.h"
 #include "engine/formats/json.h"
 #include "engine/system/log.h"
 

@@ -1,9 +1,9 @@
 #include "online/game/online_service_manager.h"
 
-#include "core/files/persistent_storage.h"
+#include "core/files/io_util.h"
 #include "data/economy/rewards.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/system/log.h"
 #include "online/account_store.h"
 #include "online/server_error_popup.h"

@@ -1,6 +1,6 @@
 #include "platform/storage/key_value_storage.h"
 
-#include "core/files/persistent_storage.h"
+#include "core/files/io_util.h"
 #include "engine/device/application.h"
 #include "engine/system/files.h"
 #include "engine/system/secrets.h"

@@ -5,10 +5,10 @@
 #include "data/characters/monsters.h"
 #include "data/skills/skill_tables.h"
 #include "data/world/boss_hunts.h"
-#include "player/monsters/monsters.h"
-#include "player/prestige/prestige.h"
+#include "player/monsters/monster_utils.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/boss_hunt_event_utils.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {
@@ -80,7 +80,7 @@ double MonsterInstanceData::statWithBoosts(double bonusOfBoosts, BaseStat stat) 
 }
 double MonsterInstanceData::GetMonsterPermanentStat(BaseStat stat) const { return statWithBoosts(0, stat); }
 double MonsterInstanceData::GetPermanentStat(BaseStat stat) const {
-  return statWithBoosts(getPrestigeBuffBonus(player(), stat), stat);
+  return statWithBoosts(PrestigeUtils::getPrestigeBuffBonus(player(), stat), stat);
 }
 
 double MonsterInstanceData::GetFinalStat(BaseStat stat, const StatFactors& factors,
@@ -90,7 +90,8 @@ double MonsterInstanceData::GetFinalStat(BaseStat stat, const StatFactors& facto
   if (isChance(stat)) {  // the squad's bonus is added to a chance; all other stats are multiplied by it
     return GetPermanentStat(stat) + (squadStat - 1) + factors.sumOfChanges();
   }
-  const double families = includeSquadBonuses ? GetSquadMultipler(player, stat) : 1 + GetCityBonus(stat);
+  const double families =
+      includeSquadBonuses ? MonsterUtils::GetSquadMultipler(player, stat) : 1 + GetCityBonus(stat);
   return GetPermanentStat(stat) * squadStat * factors.factor() * families;
 }
 
@@ -121,6 +122,6 @@ double MonsterInstanceData::GetCategoryBonus(BaseStat stat) const {
 
 double MonsterInstanceData::GetCityBonus(BaseStat stat) const {
   const double bonus = GetCategoryBonus(stat);
-  return bonus == 0 ? 0 : bonus * getCityFactorOnFamilyBonus(player(), Category());
+  return bonus == 0 ? 0 : bonus * DistrictUtils::getCityFactorOnFamilyBonus(player(), Category());
 }
 }  // namespace GameLogic

@@ -31,7 +31,7 @@ Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>> wanted, Ce
   if (!claim.Hashes.empty()) {
     const auto answer = co_await WaitForRequest(claim);
     if (!answer) co_return {};
-    opened = RemoteRewardsToLocalRewards(answer->Rewards);
+    opened = OnlineSaveLoadHelper::RemoteRewardsToLocalRewards(answer->Rewards);
   }
   Shop& shop = player().shop;
   shop.ClaimedHashes.insert(claim.Hashes.begin(), claim.Hashes.end());
@@ -121,7 +121,8 @@ void grantOfflineCoins(double coins) {
 
 void CmdClaimPassiveRewards() {
   if (!Binder::OnlineServiceManager) return;
-  const auto earned = RemotePassiveProgressToLocal(Binder::OnlineServiceManager->takeOfflineEarnings());
+  const auto earned =
+      OnlineSaveLoadHelper::RemotePassiveProgressToLocal(Binder::OnlineServiceManager->takeOfflineEarnings());
   // Save at once, because this save tells the server that the offline earnings are paid.
   saveAtOnce();
   if (earned.NumMinionKills < 1) return;

@@ -11,9 +11,9 @@
 #include "player/commands/rewards.h"
 #include "player/commands/save.h"
 #include "player/events/player_events.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/hero_stats.h"
-#include "player/profile/remote_profile.h"
+#include "player/profile/online_save_load_helper.h"
 #include "player/profile/save_service.h"
 
 namespace GameLogic {
@@ -35,7 +35,7 @@ Routine<> CmdStartMissionSet() {
   // Keep the old missions while the player can get rewards for them. If the server has already replaced them,
   // the next save restores them there.
   if (mustKeepMissionSet(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
-  LoadMissionData(progress, chosen.Data());
+  OnlineSaveLoadHelper::LoadMissionData(progress, chosen.Data());
   playerEvents().MissionSetStarted();
 }
 
@@ -56,7 +56,7 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
       claim->Rewards,
       {.words = App::ConfigUi::CeremonyEntries::MISSION_REWARD, .combined = {data::ChestType::PlayerLevel}});
   ++progress.CompletedMissions;
-  UpgradeMissionMilestone(*player);
+  PrestigeUtils::UpgradeMissionMilestone(*player);
   if (!mission) co_return shown;  // a new set of missions has replaced this mission meanwhile
   mission->RewardClaimed = mission->Inspected = true;
   MissionSet& set = *progress.CurrentMissionSet;

@@ -1,6 +1,6 @@
 #include "player/commands/rename.h"
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "player/events/player_events.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"

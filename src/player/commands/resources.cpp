@@ -10,9 +10,9 @@
 #include "player/binder.h"
 #include "player/commands/ask.h"
 #include "player/events/collection_events.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/energy.h"
-#include "player/profile/remote_profile.h"
+#include "player/profile/online_save_load_helper.h"
 #include "player/rewards/price.h"
 #include "player/time/server_time.h"
 
@@ -47,7 +47,8 @@ void CmdGainPotions(PotionType type, int amount, bool updateServer) {
                  {"amount", amount},
                  {"now", wallet.getPotionAmount(type)}});
   if (updateServer && amount < 0)
-    sendInBackground(online::requests::ClaimPotion{.PotionType = RemotePotionType(type), .Amount = -amount});
+    sendInBackground(online::requests::ClaimPotion{.PotionType = OnlineSaveLoadHelper::RemotePotionType(type),
+                                                   .Amount = -amount});
   playerEvents().PotionsGained(type, amount);
 }
 
@@ -72,7 +73,7 @@ void CmdGainEvoMaterials(const std::string& monsterId, EvoMaterialType tier, int
   Player& player = GameLogic::player();
   auto& materials = player.wallet.MonsterEvoMaterials[monsterId];
   materials[tier] = nonNegativeSum(materials[tier], amount);
-  if (tier > EvoMaterialType::Common && !IsMonsterSummoned(player, monsterId)) {
+  if (tier > EvoMaterialType::Common && !MonsterUtils::IsMonsterSummoned(player, monsterId)) {
     materials = data::breakDownForSummoning(*Binder::Databases, materials);
   }
   trace(

@@ -56,7 +56,7 @@ Routine<> reportClaim(std::string hash) {
   co_await told;
   if (!told.IsSuccessful() || !Binder::GameState.Player) co_return;
   for (auto& reward : told.Data().Rewards)
-    player().shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
+    player().shop.UnclaimedRewards.push_back(OnlineSaveLoadHelper::RemoteRewardToLocalReward(reward));
 }
 }  // namespace
 
@@ -96,7 +96,7 @@ void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
 
 std::vector<Reward> CmdGrantAndListRewards(const std::vector<online::RemoteRewardData>& rewards,
                                            const Ceremony& ceremony) {
-  return CmdGrantAndListRewards(RemoteRewardsToLocalRewards(rewards), ceremony);
+  return CmdGrantAndListRewards(OnlineSaveLoadHelper::RemoteRewardsToLocalRewards(rewards), ceremony);
 }
 std::vector<Reward> CmdGrantAndListRewards(const std::vector<Reward>& rewards, const Ceremony& ceremony) {
   auto shown = ceremonyList(rewards, ceremony);

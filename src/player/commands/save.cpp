@@ -8,8 +8,8 @@
 #include "player/binder.h"
 #include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/feature_locker.h"
+#include "player/profile/online_save_load_helper.h"
 #include "player/profile/player.h"
-#include "player/profile/remote_profile.h"
 #include "player/profile/save_service.h"
 
 namespace GameLogic {
@@ -45,7 +45,7 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
 
     static int64_t saves = 0;
     online::requests::Save save{
-        .Profile = {LocalDataToRemoteData(*player)}, .EventId = {}, .Number = ++saves};
+        .Profile = {OnlineSaveLoadHelper::LocalDataToRemoteData(*player)}, .EventId = {}, .Number = ++saves};
     const std::string name = newGuid();
     setLastChangeId(save.Profile.record, online::saveName, name);
     player->Saves.insert(name);

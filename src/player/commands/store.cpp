@@ -62,7 +62,7 @@ Routine<std::vector<Reward>> CmdBuyHuntPack(int number) {
   if (isFree(price)) co_return {};
   const auto bought = co_await buy(price, online::requests::BuyVendorBuff{number});
   if (!bought) co_return {};
-  co_return ceremonyList(RemoteRewardsToLocalRewards(bought->Rewards),
+  co_return ceremonyList(OnlineSaveLoadHelper::RemoteRewardsToLocalRewards(bought->Rewards),
                          {.words = CeremonyEntries::FOMO_PURCHASE});
 }
 }  // namespace GameLogic

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/numbers/choice.h"
+#include "core/numbers/lang_util.h"
 #include "data/balance/config_meta.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/shop_entry_type.h"
@@ -45,6 +45,7 @@ ShopEntryInstance InstantiateShopEntry(const data::ShopEntry& entry) {
     if (player().progress.CumulativeHeroStats->ChestsByType.contains(chest)) known.push_back(chest);
   }
   return {.ShopEntry = &entry,
-          .PrerolledChestType = known.empty() ? data::ChestType::Special003 : GetRandomValueFromList(known)};
+          .PrerolledChestType =
+              known.empty() ? data::ChestType::Special003 : LangUtil::GetRandomValueFromList(known)};
 }
 }  // namespace GameLogic

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/numbers/amounts.h"
+#include "core/numbers/double_utils.h"
 #include "data/balance/config_meta.h"
 #include "data/balance/curves.h"
 #include "data/config/app.h"
@@ -99,9 +99,11 @@ double itemCumulativeUpgradeCost(int fromRank, double numRankUps) {
   const int whole = static_cast<int>(numRankUps);
   double cost = 0;
   for (int i = 1; i <= whole; ++i)
-    cost = OverflowCheckedAddition(cost, getAdjustedItemUpgradeCost(fromRank + i));
+    cost = DoubleUtils::OverflowCheckedAddition(cost, getAdjustedItemUpgradeCost(fromRank + i));
   const double part = numRankUps - whole;
-  if (part > 0) cost = OverflowCheckedAddition(cost, part * getAdjustedItemUpgradeCost(fromRank + whole + 1));
+  if (part > 0)
+    cost =
+        DoubleUtils::OverflowCheckedAddition(cost, part * getAdjustedItemUpgradeCost(fromRank + whole + 1));
   return std::floor(cost);
 }
 

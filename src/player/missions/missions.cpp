@@ -9,8 +9,8 @@
 #include "data/economy/mission_names.h"
 #include "data/economy/missions.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/tables/find.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
@@ -88,7 +88,7 @@ void SetValue(HeroStats& stats, const data::MissionsData& mission, double value)
 
 std::string GetFormattedMissionDescription(const data::MissionsData& mission, double requirement) {
   std::string text = data::L(mission.m_goalName.description());
-  data::replaceAll(text, "$Amount$", data::NumberToString(std::round(requirement), 0));
+  data::replaceAll(text, "$Amount$", BigNumberFormatter::NumberToString(std::round(requirement), 0));
   data::replaceAll(text, "$Least$", std::to_string(App::ConfigMeta::MULTIKILL_REWARD_MIN_KILL_COUNT));
   return text;
 }

@@ -9,7 +9,7 @@
 #include "player/events/collection_events.h"
 #include "player/fight_link.h"
 #include "player/game_state.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 
 namespace GameLogic {
 using data::ChestType;
@@ -22,8 +22,10 @@ Ref<MonsterInstanceData> findSummonedMonster(const std::string& id) {
 }
 
 Price evolutionPrice(const MonsterInstanceData& monster, int steps) {
-  Price price{.monsterId = monster.Id(), .material = costOfNextStep(monster.EvoEnhancement()).tier};
-  for (int i = 0; i < steps; ++i) price.materials += costOfNextStep(monster.EvoEnhancement() + i).count;
+  Price price{.monsterId = monster.Id(),
+              .material = MonsterUtils::costOfNextStep(monster.EvoEnhancement()).tier};
+  for (int i = 0; i < steps; ++i)
+    price.materials += MonsterUtils::costOfNextStep(monster.EvoEnhancement() + i).count;
   return price;
 }
 
@@ -38,8 +40,9 @@ std::vector<Reward> grant(const MonsterInstanceData& monster, const online::Rewa
 
 Routine<bool> CmdBuyMonsterLevel(std::string monsterId) {
   const auto monster = findSummonedMonster(monsterId);
-  if (!monster || !CanLevelUp(player(), *monster)) co_return false;
-  const Price price{.potions = {{data::PotionType::Xp, GetXpRequiredForMonsterLevel(monster->Level + 1)}}};
+  if (!monster || !MonsterUtils::CanLevelUp(player(), *monster)) co_return false;
+  const Price price{
+      .potions = {{data::PotionType::Xp, MonsterUtils::GetXpRequiredForMonsterLevel(monster->Level + 1)}}};
   const online::requests::LevelMonster level{monsterId};
   if (!co_await buy(price, level, MenuDuringDeal::MayClose) || !monster) co_return false;
   fightLink().changeSquadStats([&] { monster->LevelUp(); });
@@ -55,7 +58,7 @@ Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool withoutEve
     logWarning("[CmdBuyMonsterEvo] Evo failed, monster already at max evo");
     co_return false;
   }
-  const Enhancements most = affordableEnhancements(player(), *monster);
+  const MonsterUtils::Enhancements most = MonsterUtils::affordableEnhancements(player(), *monster);
   if (steps < 1 || steps > most.timesToEnhance) co_return false;
   const bool evolves = most.canEvolve && steps == most.timesToEnhance;
   const Price price = evolutionPrice(*monster, steps);

@@ -6,7 +6,7 @@
 #include "data/skills/skill_tables.h"
 #include "player/commands/deal.h"
 #include "player/events/collection_events.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/save_service.h"
 #include "player/tables/database.h"
 
@@ -42,7 +42,7 @@ bool CmdUpgradeSkillNode(const std::string& monsterId, size_t skill, size_t node
 Routine<bool> CmdRespecMonsterSkillTrees(std::string monsterId, int tree) {
   const Ref<MonsterInstanceData> monster = player().collection.GetOwnedMonsterById(monsterId);
   if (!monster || tree < allTrees || tree >= std::ssize(monster->SkillTreeProgress)) co_return false;
-  const Price price = getRespecCost(player(), monsterId);
+  const Price price = MonsterUtils::getRespecCost(player(), monsterId);
   if (!co_await buy(price, online::requests::RespecMonster{monsterId}) || !monster) co_return false;
   monster->HasUsedRespec = true;
   auto& trees = monster->SkillTreeProgress;

@@ -12,8 +12,8 @@
 #include "player/commands/rewards.h"
 #include "player/events/collection_events.h"
 #include "player/game_state.h"
-#include "player/monsters/monsters.h"
-#include "player/monsters/summons.h"
+#include "player/monsters/monster_utils.h"
+#include "player/monsters/zqt_gacha_utils.h"
 #include "player/profile/hero_stats.h"
 #include "player/rewards/remote_reward.h"
 
@@ -30,8 +30,8 @@ bool isJackpot(const Reward& prize) {
 
 Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
   const auto player = Binder::GameState.Player;
-  isFree = isFree && !isMultiGacha && CanClaimGacha(*player);
-  const Price price = GetGachaCost(isMultiGacha);
+  isFree = isFree && !isMultiGacha && ZQTGachaUtils::CanClaimGacha(*player);
+  const Price price = ZQTGachaUtils::GetGachaCost(isMultiGacha);
   const double nextFree = player->shop.NextGachaTimeStamp;
   Deal deal(isFree ? Price() : price);
   if (!deal) co_return false;
@@ -49,7 +49,7 @@ Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
   if (isFree || !wasFree) deal.close();
   player->shop.NextGachaTimeStamp = drawn->NextGachaTimeStamp;
 
-  const auto prizes = RemoteRewardsToLocalRewards(drawn->Rewards);
+  const auto prizes = OnlineSaveLoadHelper::RemoteRewardsToLocalRewards(drawn->Rewards);
   const bool jackpot = !isMultiGacha && std::ranges::any_of(prizes, isJackpot);
   int& sinceJackpot = player->progress.CumulativeHeroStats->GachasSinceLastJackpot;
   collectionEvents().MonsterGachaDrawn(prizes,
@@ -65,9 +65,10 @@ Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
 }
 
 Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId) {
-  if (!CanSummonMonster(player(), monsterId)) co_return {};
-  const Price price{
-      .monsterId = monsterId, .material = EvoMaterialType::Common, .materials = GetSummoningCost()};
+  if (!MonsterUtils::CanSummonMonster(player(), monsterId)) co_return {};
+  const Price price{.monsterId = monsterId,
+                    .material = EvoMaterialType::Common,
+                    .materials = MonsterUtils::GetSummoningCost()};
   const auto summoned = co_await buy(price, online::requests::SummonMonster{monsterId});
   if (!summoned) co_return {};
   auto shown = CmdGrantAndListRewards(summoned->Rewards, {.words = CeremonyEntries::MONSTER_SUMMONED,

@@ -56,7 +56,7 @@ Routine<bool> CmdPrestige() {
   const auto agreed = co_await WaitForRequest(online::requests::Prestige{});
   if (!agreed || !agreed->Reward) co_return false;
   resetProgress(*player);
-  CmdConsumeReward(RemoteRewardToLocalReward(*agreed->Reward));
+  CmdConsumeReward(OnlineSaveLoadHelper::RemoteRewardToLocalReward(*agreed->Reward));
   deal.close();
   playerEvents().PlayerPrestiged(from);
   co_return true;

@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <optional>
 
-#include "core/numbers/maths.h"
+#include "core/numbers/math_util.h"
 #include "data/config/ui.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/skills/skill_tables.h"
 #include "player/tables/database.h"
 #include "player/time/server_time.h"
 
 namespace GameLogic {
-using data::L, data::NumberToString;
+using data::L;
 
 namespace {
 constexpr int HeroStats::*summed[] = {&HeroStats::FloorsCompleted,
@@ -128,14 +128,14 @@ std::string nameOrDash(const data::SkillData* skill) {
   return skill ? L(skill->m_translateStringIdName) : "-";
 }
 std::string multiplierText(double value) {
-  std::string text = std::to_string(RoundToNumDecimals(static_cast<float>(value), 2));
+  std::string text = std::to_string(MathUtil::RoundToNumDecimals(static_cast<float>(value), 2));
   text.erase(text.find_last_not_of('0') + 1);
   if (text.back() == '.') text.pop_back();
   return "x" + text;
 }
 
 std::vector<StatisticsRow> makeStatisticsRows(const HeroStats& stats, std::optional<int> prestiges) {
-  const auto big = [](double value) { return NumberToString(value, 0, true); };
+  const auto big = [](double value) { return BigNumberFormatter::NumberToString(value, 0, true); };
   const bool isDated = stats.CreationTimestamp > 0;
   return {{L("HEROSTATS_HIGHEST_FLOOR"), std::to_string(stats.HighestFloor)},
           {L("HEROSTATS_FLOORS_COMPLETED"), std::to_string(stats.FloorsCompleted)},

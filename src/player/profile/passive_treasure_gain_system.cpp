@@ -13,7 +13,6 @@
 #include "player/commands/save.h"
 #include "player/events/player_events.h"
 #include "player/profile/gates.h"
-#include "player/profile/remote_profile.h"
 #include "player/profile/save_service.h"
 #include "player/time/server_time.h"
 

@@ -1,6 +1,6 @@
 #include "player/profile/save_service.h"
 
-#include "core/files/persistent_storage.h"
+#include "core/files/io_util.h"
 #include "core/root/binder.h"
 #include "data/enums/feature_type.h"
 #include "engine/device/application.h"
@@ -16,8 +16,8 @@
 #include "player/events/gameplay_events.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/hero_stats.h"
+#include "player/profile/online_save_load_helper.h"
 #include "player/profile/player.h"
-#include "player/profile/remote_profile.h"
 #include "player/time/server_time.h"
 
 namespace GameLogic {
@@ -39,7 +39,7 @@ std::string profileForComparison(Player player) {
   // changed.
   player.progress.CumulativeHeroStats->SecondsPlayedActive /= 300;
   player.progress.NonCumulativeHeroStats->SecondsPlayedActive = 0;
-  return toMessagePack(LocalDataToRemoteData(player));
+  return toMessagePack(OnlineSaveLoadHelper::LocalDataToRemoteData(player));
 }
 
 // Reduces the remaining time. Returns whether it has run out in this call.
@@ -48,7 +48,7 @@ bool countDownToZero(double& left, double passed) { return left > 0 && (left -= 
 
 std::optional<online::requests::Unsaved> loadProfileCopy() {
   try {
-    if (const auto text = LoadFromPersistentStorage(unsavedFile))
+    if (const auto text = IOUtil::LoadFromPersistentStorage(unsavedFile))
       return fromJson<online::requests::Unsaved>(readJson(*text));
   } catch (const std::exception& damage) {
     logWarning(std::string("cannot read the copy of the profile on this device: ") + damage.what());
@@ -101,7 +101,7 @@ void SaveService::saveLocallyWhenDue() {
   std::string now = profileForComparison(player);
   if (now == m_localCopy && !hasLastBackgroundWriteFailed(perServerPath(unsavedFile))) return;
   startSaveDeadline();
-  const online::requests::Unsaved unsaved{.Profile = {LocalDataToRemoteData(player)},
+  const online::requests::Unsaved unsaved{.Profile = {OnlineSaveLoadHelper::LocalDataToRemoteData(player)},
                                           .EventId = player.EventIdForProfileData,
                                           .Saves = {player.Saves.begin(), player.Saves.end()},
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
@@ -109,7 +109,7 @@ void SaveService::saveLocallyWhenDue() {
   const std::string profile = toJson(unsaved).text();
   constexpr size_t longestCopy =
       400 << 10;  // in bytes; a login request with a longer copy of the profile could be refused
-  if (profile.size() > longestCopy || saveEncryptedInBackground(profile, unsavedFile))
+  if (profile.size() > longestCopy || IOUtil::saveEncryptedInBackground(profile, unsavedFile))
     m_localCopy = std::move(now);
 }
 

@@ -73,7 +73,7 @@ void ServerAnswers::syncUnclaimedRewards(const online::RewardResponseData& pendi
   for (auto& reward : pending.Rewards) {
     const bool isNew = reward.Hash.empty() || unknown.erase(reward.Hash) > 0;
     if (isNew && !shop.ClaimedHashes.contains(reward.Hash))
-      shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
+      shop.UnclaimedRewards.push_back(OnlineSaveLoadHelper::RemoteRewardToLocalReward(reward));
   }
   if (shop.getUnclaimedRewardCount(data::ChestType::Boss) > before) shopEvents().NewBossChestAdded();
 }
@@ -89,7 +89,7 @@ void ServerAnswers::addUnclaimedRewards(const online::RewardResponseData& grante
   const auto player = Binder::GameState.Player;
   if (!player || !granted.Successful) return;
   for (auto& reward : granted.Rewards) {
-    player->shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
+    player->shop.UnclaimedRewards.push_back(OnlineSaveLoadHelper::RemoteRewardToLocalReward(reward));
   }
 }
 

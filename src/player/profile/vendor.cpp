@@ -5,7 +5,7 @@
 #include "data/balance/config_meta.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/shop_entry_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/formats/utf8.h"
 #include "player/binder.h"
 #include "player/time/server_time.h"

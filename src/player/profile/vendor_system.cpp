@@ -3,7 +3,7 @@
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/shop_events.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 
 namespace GameLogic {
 void VendorSystem::enabled() {

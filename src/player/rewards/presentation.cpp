@@ -5,11 +5,11 @@
 #include "data/config/ui.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/formats/utf8.h"
 #include "online/records/reward_parts.h"
 #include "player/game_state.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 
 namespace GameLogic {
 using App::ConfigUi::CeremonyEntries;
@@ -36,11 +36,12 @@ void moveExperienceTo(Reward& rank, Reward& from) {
 void markAsAutoCraftedIfNeeded(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);
-  if (!materials.Monsters.front().IsEvoMaterial() || IsMonsterSummoned(player(), monster) ||
-      common >= GetSummoningCost())
+  if (!materials.Monsters.front().IsEvoMaterial() || MonsterUtils::IsMonsterSummoned(player(), monster) ||
+      common >= MonsterUtils::GetSummoningCost())
     return;
   materials.RewardType = RewardType::AutoCraftedMaterial;
-  materials.AutocraftedMaterialsTotalEarned = common + CalculateMaterialRewardBreakDown(player(), materials);
+  materials.AutocraftedMaterialsTotalEarned =
+      common + MonsterUtils::CalculateMaterialRewardBreakDown(player(), materials);
 }
 
 std::string nameOfParts(EvoMaterialType tier, const std::string& owner) {

@@ -7,10 +7,10 @@
 #include "data/enums/chest_type.h"
 #include "online/records/reward_parts.h"
 #include "player/game_state.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/rewards/coins.h"
 
-namespace GameLogic {
+namespace GameLogic::OnlineSaveLoadHelper {
 using data::ChestType;
 
 Reward RemoteRewardToLocalReward(const online::RemoteRewardData& remote) {
@@ -25,7 +25,7 @@ Reward RemoteRewardToLocalReward(const online::RemoteRewardData& remote) {
   }
   reward.AddSquadStatsEnemyCountToCoins(
       remote.CurrencySquadStatsEnemyCount,
-      remote.WonInDistrict > 0 ? remote.WonInDistrict - 1 : getRewardDistrict(remote.Source));
+      remote.WonInDistrict > 0 ? remote.WonInDistrict - 1 : DistrictUtils::getRewardDistrict(remote.Source));
   if (!remote.MonsterID.empty()) {
     reward.addMonsterEvoMaterialDrop(remote.MonsterID, remote.MonsterEvoMaterialID,
                                      std::max(remote.MonsterEvoMaterialCount, 0));
@@ -75,4 +75,4 @@ online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress ear
       data::doubledCoinsWithBonus(earned.PassiveCoinReward, 1, coinFactorWithoutSkillEffects(player()));
   return earned;
 }
-}  // namespace GameLogic
+}  // namespace GameLogic::OnlineSaveLoadHelper

@@ -3,7 +3,7 @@
 #include "online/records/rewards.h"
 #include "player/rewards/reward.h"
 
-namespace GameLogic {
+namespace GameLogic::OnlineSaveLoadHelper {
 // Converts a reward from the form in which the game server sends it.
 Reward RemoteRewardToLocalReward(const online::RemoteRewardData&);
 std::vector<Reward> RemoteRewardsToLocalRewards(const std::vector<online::RemoteRewardData>&);
@@ -14,4 +14,4 @@ online::RemoteRewardData LocalRewardToRemoteReward(const Reward&);
 // Returns the offline earnings with the coins that the player gets: the server sends the amount without
 // bonuses.
 online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress);
-}  // namespace GameLogic
+}  // namespace GameLogic::OnlineSaveLoadHelper

@@ -9,7 +9,7 @@
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "online/records/reward_parts.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/rewards/coins.h"
 #include "player/tables/database.h"
 
@@ -26,7 +26,8 @@ Reward::Reward(const data::RewardsData& row, const std::string& monsterId, data:
   for (auto& part : online::rewardParts()) {
     if (part.inTable) add(part, row.*part.inTable);
   }
-  AddSquadStatsEnemyCountToCoins(row.m_currencySquadStatsEnemyCount, getRewardDistrict(source));
+  AddSquadStatsEnemyCountToCoins(row.m_currencySquadStatsEnemyCount,
+                                 DistrictUtils::getRewardDistrict(source));
 
   const auto materials = [&](const std::string& id) {
     addMonsterEvoMaterialDrop(id, row.m_monsterMaterialType, row.m_monsterMaterialCount);

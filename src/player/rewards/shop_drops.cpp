@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "core/numbers/choice.h"
-#include "core/numbers/maths.h"
+#include "core/numbers/lang_util.h"
+#include "core/numbers/math_util.h"
 #include "data/balance/config_meta.h"
 #include "data/balance/curves.h"
 #include "data/balance/shops.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/shop_entry_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/system/log.h"
 #include "engine/system/random.h"
 #include "player/profile/hero_stats.h"
@@ -37,13 +37,13 @@ double tokensInBundle(const Player& player, const ShopEntry& entry) {
 void addMysteryItem(const Player& player, Reward& reward, const ShopEntry& entry) {
   const int best = gameRandom().whole(1, App::ConfigMeta::ITEM_HIGHEST_RARITY);
   const int rarity = clampItemRarityToMaxAllowed(1, best, player.progress.getCurrentFloor(), {});
-  const Item item = GetRandomValueFromList(getItemsOfRarity(rarity, entry.ItemType));
+  const Item item = LangUtil::GetRandomValueFromList(getItemsOfRarity(rarity, entry.ItemType));
   if (item.Data) reward.ItemDrops.push_back(createItem(player, item));
 }
 
 void addItem(const Player& player, Reward& reward, const ShopEntry& entry) {
   const Item item = entry.IsRandomItem()
-                        ? GetRandomValueFromList(getItemsOfRarity(entry.Rarity, entry.ItemType))
+                        ? LangUtil::GetRandomValueFromList(getItemsOfRarity(entry.Rarity, entry.ItemType))
                         : findItem(entry.Id);
   if (item.Data) reward.ItemDrops.push_back(createItem(player, item));
 }
@@ -66,7 +66,7 @@ void addShopEntryDrop(const Player& player, Reward& reward, std::string_view sho
   // Splits the amount into `entry->NumBursts` drops. They replace the reward's other drops of this currency.
   const auto spread = [&](ResourceType type, double amount) {
     if (entry->NumBursts > 0)
-      reward.setResourceDrops(type, DistributeValuesIntoChunksDouble(amount, entry->NumBursts));
+      reward.setResourceDrops(type, MathUtil::DistributeValuesIntoChunksDouble(amount, entry->NumBursts));
   };
   const auto potions = [&](PotionType type) { reward.potions(type) = static_cast<int>(entry->amount()); };
   const auto pets = [&] { reward.Pets.push_back({entry->PetId, {}, static_cast<int>(entry->amount())}); };
@@ -118,7 +118,7 @@ double CalculateAmount(const Player& player, const ShopEntry& entry) {
 }
 
 std::string GetShopEntryDropTitle(const Player& player, const ShopEntry& entry, const Reward* coinsFrom) {
-  const auto plus = [](double amount) { return "+" + data::NumberToString(amount, 0, true); };
+  const auto plus = [](double amount) { return "+" + BigNumberFormatter::NumberToString(amount, 0, true); };
   switch (entry.Type) {
     case ShopEntryType::CoinBundle:
       return plus(coinsFrom ? coinsFrom->total(ResourceType::Coin) : CalculateAmount(player, entry));

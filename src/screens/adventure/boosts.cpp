@@ -3,13 +3,14 @@
 #include "data/economy/prestige.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/screens/smart_text.h"
 #include "player/commands/execute.h"
-#include "player/prestige/prestige.h"
 #include "player/prestige/prestige_buffs.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 #include "ui/menus/menu_texts.h"
@@ -19,6 +20,8 @@
 #include "view/binder.h"
 
 namespace PlayerView {
+namespace PrestigeUtils = GameLogic::PrestigeUtils;
+
 DEFINE_COMPONENT(PrestigeBoostItem)
 DEFINE_COMPONENT(PrestigeBoostStoreTab)
 DEFINE_COMPONENT(PrestigeBoostItemOverviewCell)
@@ -41,7 +44,7 @@ float boostOf(const GameLogic::PrestigeBuffOffer& offer) {
 
 bool canPay(const GameLogic::PrestigeBuffOffer& offer) {
   return player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency) >=
-         GameLogic::GetCostForPrestigeBuffLevel(offer.Level);
+         PrestigeUtils::GetCostForPrestigeBuffLevel(offer.Level);
 }
 
 }  // namespace
@@ -53,26 +56,28 @@ void PrestigeBoostItem::onClickRefused() { showMissingItem(*m_button, "ITEM_PRES
 
 void PrestigeBoostItem::Initialise(const GameLogic::PrestigeBuffOffer& offer) {
   m_offer = offer;
-  const double cost = GameLogic::GetCostForPrestigeBuffLevel(offer.Level);
+  const double cost = PrestigeUtils::GetCostForPrestigeBuffLevel(offer.Level);
   m_image->sprite = pictureOf(offer.BuffId);
   m_description->text = L(data::buffName(offer.BuffId));
   m_value->text = percentage(boostOf(offer));
-  m_costText->text = data::FormatIcon("token") + " " + data::NumberToString(cost, 0, true);
+  m_costText->text =
+      IconLocaliser::FormatIcon("token") + " " + BigNumberFormatter::NumberToString(cost, 0, true);
   m_button->interactable = canPay(offer);
   m_plate->sprite = m_button->interactable ? "button-green" : "button-grey";
 }
 
 void PrestigeBoostItem::ShowPrestigeConfirmationPrompt() {
-  const double cost = GameLogic::GetCostForPrestigeBuffLevel(m_offer.Level);
-  openAbove(menus::Info{.menu = data::MenuType::ThinPopupMenu,
-                        .content = "BoostPopupContent",
-                        .title = L("PRESTIGE_TITLE_CONFIRM"),
-                        .text = percentage(boostOf(m_offer)) + " " + L(data::buffName(m_offer.BuffId)),
-                        .button = data::LI("UI_PROMPT_BUY", "token", data::NumberToString(cost, 0, true)),
-                        .picture = pictureOf(m_offer.BuffId),
-                        .OnClick = [offer = m_offer] {
-                          GameLogic::execute(GameLogic::CmdBuyPrestigeBuff(offer.BuffId, offer.Level));
-                        }});
+  const double cost = PrestigeUtils::GetCostForPrestigeBuffLevel(m_offer.Level);
+  openAbove(menus::Info{
+      .menu = data::MenuType::ThinPopupMenu,
+      .content = "BoostPopupContent",
+      .title = L("PRESTIGE_TITLE_CONFIRM"),
+      .text = percentage(boostOf(m_offer)) + " " + L(data::buffName(m_offer.BuffId)),
+      .button = data::LI("UI_PROMPT_BUY", "token", BigNumberFormatter::NumberToString(cost, 0, true)),
+      .picture = pictureOf(m_offer.BuffId),
+      .OnClick = [offer = m_offer] {
+        GameLogic::execute(GameLogic::CmdBuyPrestigeBuff(offer.BuffId, offer.Level));
+      }});
 }
 
 void PrestigeBoostStoreTab::Refresh() {
@@ -95,7 +100,7 @@ void PrestigeBoostItemOverviewCell::Initialise(const std::string& buffId, float 
 }
 
 void PrestigeBoostOverviewTab::Refresh() {
-  const bool hasNone = GameLogic::BoostsEmpty(player());
+  const bool hasNone = PrestigeUtils::BoostsEmpty(player());
   const bool hasTokens = player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency) > 0;
   m_storeEmptyToggle->setActive(hasNone);
   say(*m_storeEmptyToggle->child("Text")->findHere<SmartText>(),
@@ -105,10 +110,10 @@ void PrestigeBoostOverviewTab::Refresh() {
            [&](SceneObject& boost, size_t i) { boost.findHere<Image>()->sprite = pictureOf(all[i].m_id); });
   m_tip->setActive(!hasNone);
   auto boosts = player().collection.PrestigeBuffs;
-  std::erase_if(boosts, [](auto& boost) { return GameLogic::GetBuffValue(player(), boost.first) <= 0; });
+  std::erase_if(boosts, [](auto& boost) { return PrestigeUtils::GetBuffValue(player(), boost.first) <= 0; });
   makeRows(m_boostItemCellList, boosts.size(), *m_verticalLayoutGroup,
            "Prefabs/UI/Story/PrestigeBoostItemOverviewCell");
   for (auto cell = m_boostItemCellList.begin(); auto& [id, levels] : boosts)
-    (*cell++)->Initialise(id, GameLogic::GetBuffValue(player(), id), int(levels.size()));
+    (*cell++)->Initialise(id, PrestigeUtils::GetBuffValue(player(), id), int(levels.size()));
 }
 }  // namespace PlayerView

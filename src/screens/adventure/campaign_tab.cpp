@@ -1,11 +1,12 @@
 #include "screens/adventure/campaign_tab.h"
 
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/scene/scene.h"
 #include "flow/transition_system.h"
 #include "player/game_state.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/player.h"
 #include "ui/openings/story.h"
 #include "view/binder.h"
@@ -19,23 +20,25 @@ using data::L;
 
 namespace {
 std::string tokensText(int amount) {
-  return data::FormatIcon("token") + " " + data::NumberToString(amount, 0, true);
+  return IconLocaliser::FormatIcon("token") + " " + BigNumberFormatter::NumberToString(amount, 0, true);
 }
 
-std::string FormatMissionMultiplier(float value) { return "x" + data::NumberToString(value, 2); }
+std::string FormatMissionMultiplier(float value) {
+  return "x" + BigNumberFormatter::NumberToString(value, 2);
+}
 
 MilestoneRow::Progress districtMilestoneRow(const Player& player) {
-  const auto way = getNextDistrictMilestone(player);
-  return {.now = tokensText(GetDistrictMilestoneReward(player, false)),
-          .next = tokensText(GetDistrictMilestoneReward(player, true)),
+  const auto way = PrestigeUtils::getNextDistrictMilestone(player);
+  return {.now = tokensText(PrestigeUtils::GetDistrictMilestoneReward(player, false)),
+          .next = tokensText(PrestigeUtils::GetDistrictMilestoneReward(player, true)),
           .toGo = L("PRESTIGE_DISTRICTS_TO_GO", way.required - way.complete),
           .done = way.complete,
           .required = way.required};
 }
 MilestoneRow::Progress missionMilestoneRow(const Player& player) {
-  const auto way = getNextMissionMilestone(player);
-  return {.now = FormatMissionMultiplier(getMissionMilestoneMultiplier(player, false)),
-          .next = FormatMissionMultiplier(getMissionMilestoneMultiplier(player, true)),
+  const auto way = PrestigeUtils::getNextMissionMilestone(player);
+  return {.now = FormatMissionMultiplier(PrestigeUtils::getMissionMilestoneMultiplier(player, false)),
+          .next = FormatMissionMultiplier(PrestigeUtils::getMissionMilestoneMultiplier(player, true)),
           .toGo = L("PRESTIGE_MISSIONS_TO_GO", way.required - way.complete),
           .done = way.complete,
           .required = way.required};
@@ -43,10 +46,10 @@ MilestoneRow::Progress missionMilestoneRow(const Player& player) {
 
 // Returns why the player cannot start a prestige now; empty if he can.
 std::string reasonAgainstPrestige(const Player& player) {
-  if (player.squad.BerserkActive) return data::FormatIcon("rage") + " " + L("FRENZY");
-  if (PlayerCanPrestige(player)) return {};
-  return data::FormatIcon("lock") + " " +
-         L("PRESTIGE_CONDITION_DISTRICT", getNextDistrictMilestone(player).required + 1);
+  if (player.squad.BerserkActive) return IconLocaliser::FormatIcon("rage") + " " + L("FRENZY");
+  if (PrestigeUtils::PlayerCanPrestige(player)) return {};
+  return IconLocaliser::FormatIcon("lock") + " " +
+         L("PRESTIGE_CONDITION_DISTRICT", PrestigeUtils::getNextDistrictMilestone(player).required + 1);
 }
 }  // namespace
 
@@ -59,13 +62,14 @@ void MilestoneRow::show(const Progress& milestone) {
 
 void CampaignMenuTab::Refresh() {
   const Player& player = GameLogic::player();
-  const PrestigeReward reward = getPrestigeReward(player);
+  const PrestigeUtils::PrestigeReward reward = PrestigeUtils::getPrestigeReward(player);
   m_prestigeLevelText->text = L("PRESTIGE_CURRENT_LVL", player.progress.PrestigeLevel);
-  m_prestigeCurrencyRewardText->text = "+" + data::NumberToString(reward.tokens, 0, true);
+  m_prestigeCurrencyRewardText->text = "+" + BigNumberFormatter::NumberToString(reward.tokens, 0, true);
   m_berserkCandyRewardText->text = "+" + std::to_string(reward.frenzyPotions);
   m_potions->setActive(reward.frenzyPotions > 0);
 
-  const bool moreDistricts = !IsMaxDistrictMilestone(player), moreMissions = !IsMaxMissionMilestone(player);
+  const bool moreDistricts = !PrestigeUtils::IsMaxDistrictMilestone(player),
+             moreMissions = !PrestigeUtils::IsMaxMissionMilestone(player);
   m_districtMilestoneNormalToggle->object().setActive(moreDistricts);
   m_missionMilestoneNormalToggle->object().setActive(moreMissions);
   m_maxedMilestonesToggle->setActive(!moreDistricts && !moreMissions);

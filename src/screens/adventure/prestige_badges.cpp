@@ -8,7 +8,7 @@
 #include "player/events/player_events.h"
 #include "player/events/shop_events.h"
 #include "player/game_state.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/player.h"
 #include "ui/news/badge_rules.h"
 #include "ui/openings/story.h"
@@ -33,7 +33,7 @@ class PrestigeBadges : public BadgeRules {
     refresh();
   }
   void refresh() override {
-    m_prestigeBoost = GameLogic::canBuyBoost(player());
+    m_prestigeBoost = GameLogic::PrestigeUtils::canBuyBoost(player());
     RefreshPrestigeBadge();
   }
   void onLeft(const MenuPlace& left) override {

@@ -2,15 +2,15 @@
 
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "engine/scene/scene.h"
 #include "flow/transition_system.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/game_state.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
@@ -24,9 +24,10 @@ void PrestigeConfirmationPopupContent::enabled() {
 }
 
 void PrestigeConfirmationPopupContent::onRefresh() {
-  const GameLogic::PrestigeReward reward = GameLogic::getPrestigeReward(GameLogic::player());
-  m_prestigeRewardText->text = "+" + data::NumberToString(reward.tokens, 0, true);
-  m_potionRewardText->text = "+" + data::NumberToString(reward.frenzyPotions, 0, true);
+  const GameLogic::PrestigeUtils::PrestigeReward reward =
+      GameLogic::PrestigeUtils::getPrestigeReward(GameLogic::player());
+  m_prestigeRewardText->text = "+" + BigNumberFormatter::NumberToString(reward.tokens, 0, true);
+  m_potionRewardText->text = "+" + BigNumberFormatter::NumberToString(reward.frenzyPotions, 0, true);
   m_potions->setActive(reward.frenzyPotions > 0);
   m_energy->setActive(GameLogic::player().wallet.getResourceAmount(data::ResourceType::Perk) > 0);
   m_districtText->text = data::L("PRESTIGE_CONDITION_DISTRICT", 1);

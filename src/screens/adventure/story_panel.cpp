@@ -2,8 +2,8 @@
 
 #include "data/enums/menu_content_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "engine/scene/scene.h"
 #include "fight/commands/hunts.h"
@@ -13,7 +13,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/events/shop_events.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/player.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
@@ -37,8 +37,8 @@ std::string SlidingStoryPanel::title() const {
 
 // Chooses the tab to open. A possible prestige comes first, then boosts that the player can buy.
 int SlidingStoryPanel::urgentTabOr(int wantedTab) const {
-  if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;
-  if (GameLogic::canBuyBoost(GameLogic::player())) return MAIN_TAB_BOOST_STORE_INDEX;
+  if (GameLogic::PrestigeUtils::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;
+  if (GameLogic::PrestigeUtils::canBuyBoost(GameLogic::player())) return MAIN_TAB_BOOST_STORE_INDEX;
   return wantedTab >= 0 ? wantedTab : m_activeTabIdx;
 }
 
@@ -76,7 +76,7 @@ void SlidingStoryPanel::showActiveTab() {
 }
 
 void SlidingStoryPanel::onRefresh() {
-  m_prestigeCurrencyText->text = data::NumberToString(
+  m_prestigeCurrencyText->text = BigNumberFormatter::NumberToString(
       GameLogic::player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency), 0, true);
   if (m_activeTabIdx == MAIN_TAB_ADVENTURE_INDEX) m_prestigeTab->Refresh();
   if (m_activeTabIdx == MAIN_TAB_BOOST_STORE_INDEX) m_boostStoreTab->Refresh();

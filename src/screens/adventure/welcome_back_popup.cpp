@@ -4,8 +4,9 @@
 
 #include "data/economy/soft_currency.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/dates.h"
 #include "engine/motion/animator.h"
@@ -82,8 +83,8 @@ void WelcomeBackPopup::onRefresh() {
   m_coins = earned.PassiveCoinReward + m_doubled;
   m_detail->text = L(hasReachedOfflineLimit(earned.NumMinionKills) ? "REWARD_WELCOME_BACK_ALL"
                                                                    : "REWARD_WELCOME_BACK_ENEMIES",
-                     data::NumberToString(earned.NumMinionKills, 0));
-  m_rewardQuantity->text = "<img=coins/> +" + data::FormatCurrency(m_coins);
+                     BigNumberFormatter::NumberToString(earned.NumMinionKills, 0));
+  m_rewardQuantity->text = "<img=coins/> +" + CostLocaliser::FormatCurrency(m_coins);
 }
 
 void WelcomeBackPopup::offer(bool canDoubleForVideo) {

@@ -2,8 +2,9 @@
 
 #include <cmath>
 
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/skills/skill_texts.h"
 #include "data/world/boss_hunts.h"
 #include "engine/formats/text.h"
@@ -30,7 +31,8 @@ std::string storyOf(const BossHuntEventModel& hunt) {
 }
 
 std::string bossPointsWithIcon(double points) {
-  return data::FormatIcon("bosspoints_icon") + " " + data::NumberToString(points, 2, false, true);
+  return IconLocaliser::FormatIcon("bosspoints_icon") + " " +
+         BigNumberFormatter::NumberToString(points, 2, false, true);
 }
 
 Colour milestoneCardColour(int epicBuffs) { return epicBuffs > 0 ? Colour::named("epic") : Colour(); }
@@ -44,7 +46,7 @@ std::string describeRule(const data::EventRuleEffectData& rule) {
     const bool isRaw = value.m_translationDisplayType == data::TranslationDisplayType::Raw;
     const double number = data::numbersOf(value, rule, {}, effects).base;
     // A share such as 0.2 becomes 20: the text itself has the percent sign.
-    numbers.push_back(data::NumberToString(isRaw ? number : number * 100, 0));
+    numbers.push_back(BigNumberFormatter::NumberToString(isRaw ? number : number * 100, 0));
   }
   const std::vector<TextArgument> arguments(numbers.begin(), numbers.end());
   return L(rule.m_translateStringIdDescription, std::span<const TextArgument>(arguments));
@@ -73,7 +75,8 @@ void HuntFamily::showBonuses(const BossHuntEventModel& hunt) {
   Name->text = L(MonsterVisualUtils::FormatCategory(family));
   const auto* gains = BossHuntEventUtils::detailsOf(hunt);
   const auto say = [gains](SmartText& where, const char* icon, float data::BossHuntDetailsData::*gain) {
-    where.text = data::FormatIcon(icon) + MenuHelpers::BigModifierToString(gains ? gains->*gain : 0, true, 0);
+    where.text =
+        IconLocaliser::FormatIcon(icon) + MenuHelpers::BigModifierToString(gains ? gains->*gain : 0, true, 0);
   };
   say(*Attack, "stat_atk_icon", &data::BossHuntDetailsData::m_categoryBonusAmountAttackDamage);
   say(*Skill, "stat_skillatk_icon", &data::BossHuntDetailsData::m_categoryBonusAmountSkillDamage);

@@ -4,8 +4,8 @@
 
 #include "data/economy/rewards.h"
 #include "data/enums/audio_source_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
 #include "fight/dungeon/active_dungeon.h"
@@ -92,7 +92,7 @@ void BossHuntEndPopup::onPreShow() {
 void BossHuntEndPopup::showPartialResult(float share, int bosses, int reachedMilestones,
                                          int unlockedMilestones) {
   const auto part = [share](int whole) { return int(std::lround(share * float(whole))); };
-  m_bossPointsText->text = data::NumberToString(part(bosses), 2, false, true);
+  m_bossPointsText->text = BigNumberFormatter::NumberToString(part(bosses), 2, false, true);
   m_milestonesText->text = std::to_string(part(reachedMilestones)) + "/" + std::to_string(unlockedMilestones);
 }
 
@@ -108,7 +108,8 @@ void BossHuntEndPopup::showPrize(const online::BossHuntEventModel& hunt) {
   const auto& looks = Binder::ArtResources->RewardItems;
   if (const auto* art = looks.GetResourceForEvoMaterial(row->m_monsterMaterialType))
     m_rewardMaterialRarityIcon->sprite = art->LargeSprite;
-  m_rewardAmountText->text = "x" + data::NumberToString(row->m_monsterMaterialCount, 2, false, true);
+  m_rewardAmountText->text =
+      "x" + BigNumberFormatter::NumberToString(row->m_monsterMaterialCount, 2, false, true);
   m_rewardRarityText->text = MonsterVisualUtils::GetRarityWithDNAFromTier(int(row->m_monsterMaterialType));
 }
 

@@ -1,7 +1,7 @@
 #include "screens/hunts/hunt_panel.h"
 
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/scene/scene.h"
 #include "fight/events/combat_events.h"
 #include "online/game/online_service_manager.h"
@@ -50,7 +50,7 @@ void SlidingBossHuntPanel::setActiveTabIndex(int index) {
 void SlidingBossHuntPanel::onRefresh() {
   const auto hunt = BossHuntEventUtils::huntOf(player());
   if (!hunt) return;
-  Points->text = data::NumberToString(hunt->LeaderboardState.UserEntry.Score, 0);
+  Points->text = BigNumberFormatter::NumberToString(hunt->LeaderboardState.UserEntry.Score, 0);
   switch (m_activeTabIdx) {
     case MAIN_TAB_RULES_INDEX: return m_rulesTab->Refresh(*hunt);
     case MAIN_TAB_MILESTONES_INDEX: return m_milestonesTab->Refresh(*hunt);

@@ -5,16 +5,17 @@
 
 #include "data/economy/rewards.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/content/call.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
 #include "player/commands/execute.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/monsters/summon_commands.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/gates.h"
 #include "player/profile/player.h"
 #include "player/rewards/reward.h"
@@ -30,6 +31,8 @@
 #include "view/binder.h"
 
 namespace PlayerView {
+namespace MonsterUtils = GameLogic::MonsterUtils;
+
 DEFINE_COMPONENT(RulesMenuTab)
 DEFINE_COMPONENT(MilestoneItemCell)
 DEFINE_COMPONENT(MilestonesMenuTab)
@@ -44,11 +47,11 @@ using GameLogic::player, online::BossHuntEventModel;
 namespace BossHuntEventUtils = GameLogic::BossHuntEventUtils;
 
 namespace {
-std::string amount(double number) { return data::NumberToString(number, 2, true, true); }
+std::string amount(double number) { return BigNumberFormatter::NumberToString(number, 2, true, true); }
 
 // Returns the icon of a monster's materials and their number: "<icon>5".
 std::string materialsText(const GameLogic::MonsterReward& reward) {
-  return data::FormatIcon(MonsterVisualUtils::GetMaterialImageId(reward.EvoMaterialID)) +
+  return IconLocaliser::FormatIcon(MonsterVisualUtils::GetMaterialImageId(reward.EvoMaterialID)) +
          amount(reward.EvoMaterialCount);
 }
 }  // namespace
@@ -113,7 +116,8 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEventModel& hunt, const std:
   const double coins = reward.total(data::ResourceType::Coin);
   m_currency->setActive(coins > 0);
   // Show no amount for a reached milestone: `coins` is what it would bring now, not what it has brought.
-  m_currencyText->text = m_state == State::Completed ? "" : data::NumberToString(coins, 0, true);
+  m_currencyText->text =
+      m_state == State::Completed ? "" : BigNumberFormatter::NumberToString(coins, 0, true);
 }
 
 void MilestonesMenuTab::Refresh(const BossHuntEventModel& hunt) {
@@ -123,7 +127,7 @@ void MilestonesMenuTab::Refresh(const BossHuntEventModel& hunt) {
   m_allMilestonesCompleteContainer->setActive(reached >= open);
   m_milestonesText->object().setActive(reached < open);
   m_milestonesText->text =
-      data::FormatIcon("flag") + " " + std::to_string(reached) + "/" + std::to_string(open);
+      IconLocaliser::FormatIcon("flag") + " " + std::to_string(reached) + "/" + std::to_string(open);
 }
 
 // Shows the hunt's monster. Until the player owns it, also shows his materials for summoning it, or the
@@ -132,8 +136,8 @@ void MilestonesMenuTab::refreshHuntMonster(const std::string& monster) {
   m_eventMonsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster);
   MonsterVisualUtils::ShowMonsterName(*m_eventMonsterLogo, monster);
   const int have = player().wallet.GetMonsterEvoMaterials(monster, data::EvoMaterialType::Common),
-            need = GameLogic::GetSummoningCost();
-  const bool isHere = GameLogic::IsMonsterSummoned(player(), monster);
+            need = MonsterUtils::GetSummoningCost();
+  const bool isHere = MonsterUtils::IsMonsterSummoned(player(), monster);
   m_dnaCounterObject->setActive(!isHere && have < need);
   m_dnaSummonButtonObject->setActive(!isHere && have >= need);
   m_dnaCounterText->text = std::to_string(have) + "/" + std::to_string(need);
@@ -169,7 +173,8 @@ void MilestonesMenuTab::update() {
 
 void MilestonesMenuTab::_SummonClick() {
   const auto hunt = BossHuntEventUtils::huntOf(player());
-  if (!hunt || m_summoning.running() || !GameLogic::CanSummonMonster(player(), hunt->Data.MonsterId)) return;
+  if (!hunt || m_summoning.running() || !MonsterUtils::CanSummonMonster(player(), hunt->Data.MonsterId))
+    return;
   start(m_summoning, SummonRoutine(hunt->Data.MonsterId));
 }
 
@@ -187,7 +192,7 @@ void BuffItemCell::UpdateBuffInformation(const BuffQuantity& buff, bool oddBacki
   m_cardAmountText->text = std::to_string(buff.Epic);
   Common->setActive(buff.Common > 0);
   m_secondaryCardAmountText->text = std::to_string(buff.Common);
-  const float bonus = GameLogic::GetBuffValue(player(), buff.Id);
+  const float bonus = GameLogic::PrestigeUtils::GetBuffValue(player(), buff.Id);
   m_buffNameText->text = MenuHelpers::BigModifierToString(bonus, true, 0, true, false);
   m_backing->setActive(!oddBacking);
   const auto* art = Binder::ArtResources->RewardItems.getResourceForBuff(buff.Id);

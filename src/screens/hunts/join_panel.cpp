@@ -4,8 +4,8 @@
 #include "data/economy/rewards.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/menu_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/content/call.h"
 #include "engine/scene/scene.h"
@@ -14,7 +14,7 @@
 #include "online/game/online_service_manager.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/player.h"
 #include "player/rewards/reward.h"
 #include "player/tables/database.h"
@@ -100,7 +100,7 @@ void EventsJoinPanel::BuildCurrentEventDetails(const GameLogic::Hunt& current) {
   if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest))
     m_dnaEventMaterialImage->sprite = art->EvoIconSprite;
   // `Prize` says that the player can win the hunt's monster. Hide it if he owns this monster already.
-  Prize->setActive(!GameLogic::IsMonsterSummoned(GameLogic::player(), guest));
+  Prize->setActive(!GameLogic::MonsterUtils::IsMonsterSummoned(GameLogic::player(), guest));
   const bool isIn = hunt.UserState.State != online::EventParticipationState::Unentered;
   m_continueContainer->setActive(isIn);
   Rules->setActive(!isIn);
@@ -131,7 +131,7 @@ void EventsJoinPanel::BuildContinuePanel(const online::BossHuntEventModel& hunt)
     m_dnaRewardImage->sprite = art->SmallSprite;
     m_dnaGlowImage->sprite = art->GlowSprite;
   }
-  m_dnaRewardText->text = data::NumberToString(row->m_monsterMaterialCount, 2, false, true);
+  m_dnaRewardText->text = BigNumberFormatter::NumberToString(row->m_monsterMaterialCount, 2, false, true);
 }
 
 void EventsJoinPanel::update() {

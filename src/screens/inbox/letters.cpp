@@ -4,7 +4,6 @@
 
 #include "data/enums/audio_group_type.h"
 #include "data/enums/feature_type.h"
-#include "data/localisation/texts.h"
 #include "engine/content/call.h"
 #include "engine/content/resources.h"
 #include "fight/commands/gameplay.h"
@@ -102,7 +101,9 @@ void InboxItemCell::refreshGiftAndButtons() {
   const bool isLink = type == ExternalLinkAndGift || type == ExternalLink || type == SaleLink;
   const bool canCollect = holds && (type == Gift || !m_model.IsRead);
   m_rewardItem->object().setActive(holds);
-  if (holds) m_rewardItem->text = amountsAsText(GameLogic::RemoteRewardToLocalReward(*m_model.Reward), "\n");
+  if (holds)
+    m_rewardItem->text =
+        amountsAsText(GameLogic::OnlineSaveLoadHelper::RemoteRewardToLocalReward(*m_model.Reward), "\n");
   m_linkButton->object().setActive(isLink);
   m_collectRewardButton->object().setActive(canCollect);
   m_dismissButton->object().setActive(type == InfoDismissable);

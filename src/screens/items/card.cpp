@@ -2,8 +2,7 @@
 
 #include "data/economy/rewards.h"
 #include "data/enums/reward_source_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "player/commands/store.h"
 #include "player/profile/player.h"

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "data/characters/monsters.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "fight/characters/character_instance.h"
 #include "player/events/collection_events.h"
 #include "player/game_state.h"
 #include "player/items/owned_items.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/tables/database.h"
 #include "screens/items/item_cells.h"
 #include "screens/monsters/profile_panels.h"
@@ -17,6 +17,8 @@
 #include "ui/widgets/ui_util.h"
 
 namespace PlayerView {
+namespace MonsterUtils = GameLogic::MonsterUtils;
+
 DEFINE_COMPONENT(HeroStatCell)
 DEFINE_COMPONENT(HeroMenu)
 
@@ -61,7 +63,7 @@ ThingLook lookOfMonster(const data::MonsterData& kind) {
   const auto* owned = player().collection.GetOwnedMonsterById(kind.m_id);
   const bool isHere = owned && owned->IsSummoned();
   const int have = player().wallet.GetMonsterEvoMaterials(kind.m_id, data::EvoMaterialType::Common),
-            need = GameLogic::GetSummoningCost();
+            need = MonsterUtils::GetSummoningCost();
   return {.picture = Sprite(GetMonsterProfilePortraitSprite(kind.m_id)),
           .name = GetMonsterNameFromID(kind.m_id),
           .colour = GetCategoryColorsByCategory(kind.m_category).Primary,
@@ -77,14 +79,14 @@ void HeroMenu::onRefresh() {
   std::vector<const data::MonsterData*> heroes;
   for (auto& kind : kinds) heroes.push_back(&kind);
   std::ranges::stable_partition(
-      heroes, [](auto* kind) { return GameLogic::IsMonsterSummoned(player(), kind->m_id); });
+      heroes, [](auto* kind) { return MonsterUtils::IsMonsterSummoned(player(), kind->m_id); });
   showRows(*Heroes, heroes.size(), [&](SceneObject& cell, size_t i) {
     const auto thing = cell.findHere<Thing>();
     ThingLook look = lookOfMonster(*heroes[i]);
     look.isWorn = heroes[i]->m_id == m_hero;
     thing->show(look);
     thing->ClickCallback = [this, id = std::string(heroes[i]->m_id)] {
-      if (!GameLogic::IsMonsterSummoned(player(), id)) return;
+      if (!MonsterUtils::IsMonsterSummoned(player(), id)) return;
       m_hero = id;
       onRefresh();
     };

@@ -3,7 +3,7 @@
 #include "data/balance/progression.h"
 #include "data/config/perks.h"
 #include "data/config/ui.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/formats/utf8.h"
 #include "player/game_state.h"
 #include "player/items/owned_items.h"

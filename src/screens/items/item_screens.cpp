@@ -5,7 +5,7 @@
 
 #include "data/config/ui.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "player/commands/items.h"
 #include "player/events/collection_events.h"
 #include "player/events/player_events.h"

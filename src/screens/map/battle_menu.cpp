@@ -5,7 +5,7 @@
 #include "core/motion/animate_tween.h"
 #include "data/config/ui.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/resources.h"
 #include "engine/formats/dates.h"
 #include "engine/formats/text.h"

@@ -4,7 +4,7 @@
 #include "player/events/shop_events.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
-#include "player/profile/road_map.h"
+#include "player/profile/roadmap_utils.h"
 #include "ui/news/badge_rules.h"
 
 namespace PlayerView {
@@ -22,7 +22,7 @@ class RoadBadges : public BadgeRules {
   void refresh() override {
     const bool isSeen = !player().IsInBossHunt() && !player().squad.BerserkActive &&
                         player().progress.hasCompletedTutorial("Road");
-    const bool waits = isSeen && GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0;
+    const bool waits = isSeen && GameLogic::RoadmapUtils::GetFirstUnclaimedOneOffPresent(player()).number > 0;
     set(BadgeIDs::HUD_ROAD_BADGE_ID, {waits ? BadgeTypes::Exclaimation : BadgeTypes::None});
   }
 };

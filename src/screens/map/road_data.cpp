@@ -3,20 +3,22 @@
 #include <algorithm>
 
 #include "data/economy/rewards.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/player.h"
-#include "player/profile/road_map.h"
+#include "player/profile/roadmap_utils.h"
 #include "player/tables/database.h"
 
 namespace PlayerView {
 using GameLogic::player;
+namespace DistrictUtils = GameLogic::DistrictUtils;
+namespace RoadmapUtils = GameLogic::RoadmapUtils;
 
 namespace {
 RoadNodeData bossOf(int district, bool isHere) {
   return {.DistrictNumber = district + 1,
-          .BossId = GameLogic::getBossIdForDistrict(player(), district),
-          .IsCityBoss = GameLogic::DoesDistrictHaveACityBoss(player(), district),
-          .RewardId = std::string(GameLogic::getNextBoss(player(), district).m_bossRewardId),
+          .BossId = DistrictUtils::getBossIdForDistrict(player(), district),
+          .IsCityBoss = DistrictUtils::DoesDistrictHaveACityBoss(player(), district),
+          .RewardId = std::string(DistrictUtils::getNextBoss(player(), district).m_bossRewardId),
           .IsPlayerNode = isHere,
           .Completed = district < player().progress.getCurrentFloor()};
 }
@@ -36,12 +38,12 @@ RoadNodeData presentOf(const data::OneOffRewardData& present, int district, bool
 RoadSegmentData CreateRoadSegmentData(int city) {
   if (city < 0) return {};
   RoadSegmentData segment;
-  for (auto& stop : GameLogic::GetDistrictsInCity(player(), city)) {
-    const bool isHere = stop.District == GameLogic::GetCurrentDistrictNumber();
+  for (auto& stop : RoadmapUtils::GetDistrictsInCity(player(), city)) {
+    const bool isHere = stop.District == DistrictUtils::GetCurrentDistrictNumber();
     if (stop.MapData->m_isBossLevel) segment.RoadNodes.push_back(bossOf(stop.District, isHere));
     if (stop.Present) segment.RoadNodes.push_back(presentOf(*stop.Present, stop.District, isHere));
-    segment.DistrictType = GameLogic::getDistrictType(player(), stop.District);
-    const auto* data = GameLogic::GetCitiesDataForDistrict(player(), stop.District);
+    segment.DistrictType = DistrictUtils::getDistrictType(player(), stop.District);
+    const auto* data = DistrictUtils::GetCitiesDataForDistrict(player(), stop.District);
     segment.CityBonus = data->MonsterCategoryBonusId(0);
     segment.CityName = data->m_cityName;
   }
@@ -49,16 +51,16 @@ RoadSegmentData CreateRoadSegmentData(int city) {
 }
 
 RoadPlace placeToShowFirst() {
-  const GameLogic::Present waits = GameLogic::GetFirstUnclaimedOneOffPresent(player());
+  const RoadmapUtils::Present waits = RoadmapUtils::GetFirstUnclaimedOneOffPresent(player());
   const int district = waits.number > 0 ? waits.district : player().progress.getCurrentFloor();
-  const int bosses = GameLogic::GetBossKillCountFromDistrict(player(), district);
-  return {GameLogic::GetCitiesDatabase(player(), district).GetCitiesCompleted(bosses), district + 1};
+  const int bosses = DistrictUtils::GetBossKillCountFromDistrict(player(), district);
+  return {DistrictUtils::GetCitiesDatabase(player(), district).GetCitiesCompleted(bosses), district + 1};
 }
 
 float playerProgressIn(const RoadSegmentData& segment) {
   const auto& nodes = segment.RoadNodes;
   if (nodes.empty()) return 0;
-  const int here = GameLogic::GetCurrentDistrictNumber() + 1;
+  const int here = DistrictUtils::GetCurrentDistrictNumber() + 1;
   // Returns the share of this segment that the player has passed. His district lies between `nodes[node]` and
   // `next`.
   const auto between = [&](size_t node, int next) {
@@ -68,7 +70,7 @@ float playerProgressIn(const RoadSegmentData& segment) {
   };
   if (here > nodes.back().DistrictNumber) {
     int next = nodes.back().DistrictNumber;
-    while (!GameLogic::IsRoadmapFloor(player(), next)) ++next;
+    while (!RoadmapUtils::IsRoadmapFloor(player(), next)) ++next;
     return here > next ? 1 : between(nodes.size() - 1, next + 1);
   }
   for (size_t i = nodes.size() - 1; i-- > 0;) {

@@ -7,8 +7,9 @@
 #include "data/economy/rewards.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/content/resources.h"
 #include "engine/formats/utf8.h"
@@ -47,7 +48,7 @@ void RoadNodeReward::Populate(const Sprite& icon, double amount, std::string_vie
   m_monsterIconContent->setActive(!monsterIcon.empty());
   m_nonMonsterIcon->sprite = m_monsterEvoMaterialIcon->sprite = icon;
   m_monsterIcon->sprite = monsterIcon;
-  m_amountText->text = data::NumberToString(amount, 0, true);
+  m_amountText->text = BigNumberFormatter::NumberToString(amount, 0, true);
 }
 
 void RoadNode::enabled() {
@@ -180,9 +181,9 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   m_cityNameText->text = data.CityName.empty() ? "" : data::L(data.CityName);
   m_monsterCategoryBonusText->text = data.CityBonus.empty()
                                          ? ""
-                                         : data::FormatIcon(family.CtxIconKey) + " " +
+                                         : IconLocaliser::FormatIcon(family.CtxIconKey) + " " +
                                                data::L(MonsterVisualUtils::FormatCategory(data.CityBonus)) +
-                                               " " + data::FormatIcon("up");
+                                               " " + IconLocaliser::FormatIcon("up");
 
   std::string look = "Pictures/road-" + lowerCase(data.DistrictType);
   if (!SpriteResources::getSprite(look)) look = "Pictures/road-garden";

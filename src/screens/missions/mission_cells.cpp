@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/economy/missions.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/formats/utf8.h"
 #include "player/game_state.h"
 #include "player/missions/missions.h"
@@ -47,7 +47,7 @@ void MissionView::Refresh() {
 
 std::string MissionView::remainingText(const GoalProgress& advance) const {
   const double left = std::max(advance.required - advance.done, 0.0);
-  return data::L("MISSIONS_PROGRESS_LEFT", data::NumberToString(std::floor(left), 0));
+  return data::L("MISSIONS_PROGRESS_LEFT", BigNumberFormatter::NumberToString(std::floor(left), 0));
 }
 
 void MissionView::_OnCollectReward() {
@@ -123,8 +123,8 @@ void EventMissionCell::refresh(const MissionInstance& mission, const std::string
   Title->text = upperCase(title);
   Description->text = isDone ? data::L("MISSION_COMPLETED")
                              : GameLogic::GetFormattedMissionDescription(*mission.Mission, required);
-  ProgressBarText->text = data::NumberToString(std::min(advance.done, required), 0, true) + " / " +
-                          data::NumberToString(required, 0, true);
+  ProgressBarText->text = BigNumberFormatter::NumberToString(std::min(advance.done, required), 0, true) +
+                          " / " + BigNumberFormatter::NumberToString(required, 0, true);
   ProgressBar->setNormalizedValue(advance.share);
   ProgressBar->Fill->colour = Colour::named(isDone ? "gold" : "green");
   const auto prizes = MissionUtils::MakeMissionVisualInformationList(mission.RewardId);

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "data/enums/audio_group_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "fight/commands/gameplay.h"
 #include "fight/events/combat_events.h"
 #include "player/binder.h"
@@ -113,7 +114,7 @@ void MissionsPopupContent::showProgress() {
   const int remaining =
       int(set->Instances.size()) - GameLogic::GetNumCompletedMissions(GameLogic::player().progress);
   m_refreshTimer->setActive(!isPrinted && !nextOnesWait && !isFirst);
-  MasterCooldownText->text = data::FormatIcon("timer_icon") + " " + timeLeft;
+  MasterCooldownText->text = IconLocaliser::FormatIcon("timer_icon") + " " + timeLeft;
   AllMissionsCompletedDescriptionText->text = seconds > 0 ? data::L("PAPER_NEXT", timeLeft) : "";
   SubtitleText->text = nextOnesWait && !isPrinted    ? data::L("MISSIONS_NEXT_WAIT")
                        : remaining == 0 || isPrinted ? data::L("MISSIONS_ALL_COMPLETED")

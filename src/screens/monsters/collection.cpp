@@ -2,7 +2,7 @@
 
 #include "data/enums/audio_group_type.h"
 #include "data/enums/audio_source_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/resources.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/canvas.h"
@@ -14,7 +14,7 @@
 #include "player/events/player_events.h"
 #include "player/game_state.h"
 #include "player/gameplay_holds.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/monsters/summon_commands.h"
 #include "player/profile/player.h"
 #include "ui/openings/popups.h"
@@ -89,8 +89,9 @@ void SlidingMonsterCollectionPanel::onCardClicked(Ref<MonsterCollectionCard> car
   } else if (!card->monster().empty()) {
     const auto& wallet = GameLogic::player().wallet;
     const int have = wallet.GetMonsterEvoMaterials(card->monster(), data::EvoMaterialType::Common);
-    openTooltip(card->object(),
-                menus::Hint{.text = data::L("HUNT_PARTS_TO_GO", GameLogic::GetSummoningCost() - have)});
+    openTooltip(
+        card->object(),
+        menus::Hint{.text = data::L("HUNT_PARTS_TO_GO", GameLogic::MonsterUtils::GetSummoningCost() - have)});
   }
 }
 

@@ -4,17 +4,19 @@
 
 #include "data/characters/monsters.h"
 #include "data/enums/feature_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/icon_localiser.h"
 #include "engine/content/call.h"
 #include "engine/screens/rect.h"
 #include "player/game_state.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/tables/database.h"
 #include "screens/monsters/collection.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/monster_visuals.h"
 
 namespace PlayerView {
+namespace MonsterUtils = GameLogic::MonsterUtils;
+
 DEFINE_COMPONENT(MonsterLockedStateController)
 DEFINE_COMPONENT(MonsterCollectionCard)
 SPENDING_CALLS(MonsterCollectionCard, _Click)
@@ -24,13 +26,13 @@ using data::EvoMaterialType;
 MonsterCardLook lookOfCard(const GameLogic::Player& player, const std::string& id) {
   const auto* monster = player.collection.GetOwnedMonsterById(id);
   MonsterCardLook look{.isOwned = monster && monster->IsSummoned(),
-                       .CanSummon = GameLogic::CanSummonMonster(player, id)};
+                       .CanSummon = MonsterUtils::CanSummonMonster(player, id)};
   using enum BadgeTypes;
   if (look.isOwned) {
     look.isInSquad = player.squad.Loadout.contains(id);
     look.CanLevelUp =
-        isUnlocked(data::FeatureType::Monster_Leveling) && GameLogic::CanLevelUp(player, *monster);
-    look.CanEnhance = GameLogic::CanEnhance(player, *monster);
+        isUnlocked(data::FeatureType::Monster_Leveling) && MonsterUtils::CanLevelUp(player, *monster);
+    look.CanEnhance = MonsterUtils::CanEnhance(player, *monster);
   }
   look.badge = look.CanSummon                         ? Exclaimation
                : look.isOwned && monster->IsNewSummon ? New
@@ -51,7 +53,7 @@ void showMonster(Image& image, const std::string& id) {
 void MonsterLockedStateController::Initialise(const std::string& id) {
   const auto& wallet = GameLogic::player().wallet;
   const int have = id.empty() ? 0 : wallet.GetMonsterEvoMaterials(id, EvoMaterialType::Common);
-  const int need = GameLogic::GetSummoningCost();
+  const int need = MonsterUtils::GetSummoningCost();
   const bool isThere = !id.empty() && have >= need;
   m_comingSoonToggleToggle->setActive(id.empty());
   m_summonBanner->setActive(isThere);
@@ -60,7 +62,7 @@ void MonsterLockedStateController::Initialise(const std::string& id) {
   if (id.empty()) return;
   showMonster(*m_monsterImage, id);
   m_inProgressTextToggle->text =
-      data::FormatIcon(MonsterVisualUtils::GetMaterialImageId(EvoMaterialType::Common)) +
+      IconLocaliser::FormatIcon(MonsterVisualUtils::GetMaterialImageId(EvoMaterialType::Common)) +
       std::to_string(have) + "/" + std::to_string(need);
   Fill->fill = need > 0 ? std::min(1.f, float(have) / float(need)) : 1;
 }

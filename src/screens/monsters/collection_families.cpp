@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "data/characters/monsters.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "player/game_state.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 #include "ui/widgets/monster_visuals.h"
@@ -40,8 +40,9 @@ void MonsterCollectionCategoryGroup::Initialise() {
 }
 
 void MonsterCollectionCategoryGroup::Refresh() {
-  m_stats->Initialise(float(GameLogic::getCityFactorOnFamilyBonus(GameLogic::player(), m_category)),
-                      baseBonusPerMonster(m_category));
+  m_stats->Initialise(
+      float(GameLogic::DistrictUtils::getCityFactorOnFamilyBonus(GameLogic::player(), m_category)),
+      baseBonusPerMonster(m_category));
   m_eventBonusToggle->setActive(HasEventBonus());
   m_cityBonusToggle->setActive(HasCityBonus() && !HasEventBonus());
   for (auto& card : m_cardList) card->Refresh();

@@ -2,9 +2,9 @@
 
 #include "data/characters/prefabs.h"
 #include "data/economy/squad_stats.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/icon_localiser.h"
 #include "player/game_state.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "screens/monsters/collection.h"
 #include "ui/openings/monsters.h"
 #include "ui/widgets/family_bonus.h"
@@ -14,6 +14,8 @@
 #include "view/profile/character_profile.h"
 
 namespace PlayerView {
+namespace MonsterUtils = GameLogic::MonsterUtils;
+
 DEFINE_COMPONENT(MonsterCollectionSquadIconTall)
 DEFINE_COMPONENT(MonsterCollectionSquadPanel)
 DEFINE_COMPONENT(SquadBonus)
@@ -44,7 +46,7 @@ void MonsterCollectionSquadIconTall::ProfileView() {
 // ---- The panel that shows the whole squad
 
 void MonsterCollectionSquadPanel::InitialiseSquad(bool swapping) {
-  const auto squad = GameLogic::GetSquadMonsters(GameLogic::player());
+  const auto squad = MonsterUtils::GetSquadMonsters(GameLogic::player());
   SceneObject& stage = *CharacterProfile3DHandler::of(scene()).MonsterCollectionProfile;
   stage.findWithin<AvatarFrameCamera>(true)->m_frame = m_stageFrame;
   const auto places = stage.findAllWithin<CharacterLocatorSlot>(true);
@@ -75,7 +77,7 @@ Routine<> MonsterCollectionSquadPanel::letSquadCheer() {
 }
 
 std::string MonsterCollectionSquadPanel::GetMonsterInSlot(size_t index) const {
-  const auto squad = GameLogic::GetSquadMonsters(GameLogic::player());
+  const auto squad = MonsterUtils::GetSquadMonsters(GameLogic::player());
   return index < squad.size() ? squad[index]->Id() : "";
 }
 
@@ -98,14 +100,15 @@ void SquadBonus::Refresh(bool clearsOldColours) {
   bool isBetter = false;
   for (size_t i = 0; i < rows.size(); ++i) {
     const auto& [stat, text, plain, changed] = rows[i];
-    const double now = GameLogic::GetSquadMultipler(GameLogic::player(), stat);
+    const double now = MonsterUtils::GetSquadMultipler(GameLogic::player(), stat);
     const double before = std::exchange(m_last[i], now);
     if (before == now && !clearsOldColours) continue;
     const std::string number = MonsterVisualUtils::FormatSquadBonusAsString(now);
     const bool isSame = before == -1 || before == now;
     const std::string way = before < now ? "up" : "down";
-    text->text = isSame ? data::FormatIcon(plain) + number
-                        : data::FormatIcon(changed + way) + number + data::FormatIcon("arrow_bonus_" + way);
+    text->text = isSame ? IconLocaliser::FormatIcon(plain) + number
+                        : IconLocaliser::FormatIcon(changed + way) + number +
+                              IconLocaliser::FormatIcon("arrow_bonus_" + way);
     text->colour = isSame ? Colour() : before < now ? better : worse;
     isBetter |= !isSame && before < now;
   }

@@ -5,7 +5,7 @@
 #include "player/events/collection_events.h"
 #include "player/events/player_events.h"
 #include "player/game_state.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/player.h"
 #include "ui/news/badge_rules.h"
 #include "ui/widgets/feature_lock.h"
@@ -36,11 +36,11 @@ void MonsterBadges::RefreshHUDMonsterBadge() {
   if (!isUnlocked(FeatureType::Monster_Collection)) return clear(HUD_MONSTERS_BADGE_ID);
   BadgeTypes type = None;
   for (auto& monster : player().collection.MonsterCollection) {
-    if (GameLogic::CanSummonMonster(player(), monster.Id())) {
+    if (GameLogic::MonsterUtils::CanSummonMonster(player(), monster.Id())) {
       type = Exclaimation;
       break;
     }
-    if (GameLogic::CanEnhance(player(), monster)) type = Tick;
+    if (GameLogic::MonsterUtils::CanEnhance(player(), monster)) type = Tick;
   }
   set(HUD_MONSTERS_BADGE_ID, {type});
 }

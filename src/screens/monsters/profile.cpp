@@ -11,7 +11,7 @@
 #include "player/events/player_events.h"
 #include "player/monsters/crafting.h"
 #include "player/monsters/growth.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/tables/database.h"
 #include "services/offers/offer_system.h"
 #include "ui/menus/menu_system.h"
@@ -24,6 +24,8 @@
 #include "view/profile/monster_stage.h"
 
 namespace PlayerView {
+namespace MonsterUtils = GameLogic::MonsterUtils;
+
 DEFINE_COMPONENT(MonsterProfilePanel)
 
 using GameLogic::player;
@@ -126,7 +128,7 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
 // evolves.
 void MonsterProfilePanel::refreshArrows() {
   const bool mustStay = OngoingAnimation() && !m_monsterProfileAnimator->isPlayingLevelUp();
-  m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(player()) > 1 && !mustStay);
+  m_arrowsContainer->setActive(MonsterUtils::GetSummonedMonsterCount(player()) > 1 && !mustStay);
 }
 
 // Shows the monster that has just evolved. The player may have gone on to another monster before the server
@@ -169,8 +171,8 @@ bool hasPartsForTwoTiers(GameLogic::MonsterInstanceData monster, data::EvoMateri
   const data::Crafting crafting(*GameLogic::Binder::Databases);
   for (int tiers = 0; tiers < 2; ++tiers) {
     if (monster.IsMaxEvo()) return false;
-    const auto wanted = GameLogic::costOfNextStep(monster.EvoEnhancement()).tier;
-    const int count = GameLogic::GetRequiredMaterialsToEvo(monster);
+    const auto wanted = MonsterUtils::costOfNextStep(monster.EvoEnhancement()).tier;
+    const int count = MonsterUtils::GetRequiredMaterialsToEvo(monster);
     held = crafting.breakDown(held, crafting.GenerateBreakdownCraftingSteps(held, wanted, count));
     if (held[wanted] < count) return false;
     held[wanted] -= count;
@@ -186,14 +188,14 @@ Routine<bool> MonsterProfilePanel::evolveIfPartsForTwoTiers() {
   if (!hasPartsForTwoTiers(*monster, held)) co_return false;
   const auto plan =
       data::Crafting(*GameLogic::Binder::Databases)
-          .GenerateBreakdownCraftingSteps(held, GameLogic::costOfNextStep(monster->EvoEnhancement()).tier,
-                                          GameLogic::GetRequiredMaterialsToEvo(*monster));
+          .GenerateBreakdownCraftingSteps(held, MonsterUtils::costOfNextStep(monster->EvoEnhancement()).tier,
+                                          MonsterUtils::GetRequiredMaterialsToEvo(*monster));
   if (!plan.empty()) {
     const auto brokenDown =
         co_await GameLogic::execute(GameLogic::CmdExecuteBreakdownSteps(monster->Id(), plan));
     if (!brokenDown.Data()) co_return false;
   }
-  const auto steps = GameLogic::affordableEnhancements(player(), *monster);
+  const auto steps = MonsterUtils::affordableEnhancements(player(), *monster);
   if (!steps.canEvolve) co_return false;
   const auto evolved =
       co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(monster->Id(), steps.timesToEnhance, true));

@@ -2,7 +2,7 @@
 
 #include "data/enums/audio_source_type.h"
 #include "data/enums/menu_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/scenes.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/canvas.h"

@@ -3,14 +3,15 @@
 #include "core/root/binder.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/potion_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
 #include "player/commands/execute.h"
 #include "player/game_state.h"
 #include "player/monsters/growth.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "screens/monsters/profile.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/feature_lock.h"
@@ -18,6 +19,8 @@
 #include "ui/widgets/words.h"
 
 namespace PlayerView {
+namespace MonsterUtils = GameLogic::MonsterUtils;
+
 DEFINE_COMPONENT(MonsterProfileLvlInformation)
 DEFINE_COMPONENT(MonsterProfileEvoInformation)
 
@@ -30,7 +33,7 @@ void greyOutAsLocked(SuperButton& button, data::FeatureType feature) {
   button.interactable = false;
   button.hideCost();
   button.setTranslatedText(
-      [feature] { return data::FormatIcon("lock") + " " + requiredDistrictText(feature); });
+      [feature] { return IconLocaliser::FormatIcon("lock") + " " + requiredDistrictText(feature); });
 }
 
 // Returns which source of monster parts is locked: the store, or else the workshop. NONE if both are
@@ -48,10 +51,10 @@ LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData& monster) {
   using enum LevelUpLook::State;
   const int rank = player().progress.Rank;
   if (!isUnlocked(data::FeatureType::Monster_Leveling)) return {Locked};
-  if (GameLogic::IsLevelCapped(monster.Level, rank, true)) return {Last};
-  if (GameLogic::IsLevelCapped(monster.Level, rank)) return {Capped};
-  return {GameLogic::CanLevelUp(player(), monster) ? Ready : TooDear,
-          GameLogic::GetXpRequiredForMonsterLevel(monster.Level + 1)};
+  if (MonsterUtils::IsLevelCapped(monster.Level, rank, true)) return {Last};
+  if (MonsterUtils::IsLevelCapped(monster.Level, rank)) return {Capped};
+  return {MonsterUtils::CanLevelUp(player(), monster) ? Ready : TooDear,
+          MonsterUtils::GetXpRequiredForMonsterLevel(monster.Level + 1)};
 }
 
 void MonsterProfileLvlInformation::enabled() {
@@ -129,9 +132,9 @@ Routine<> MonsterProfileLvlInformation::buyLevels() {
 // ---- Buying steps of evolution
 
 std::function<std::string()> enhanceLabel(const GameLogic::MonsterInstanceData& monster) {
-  const auto [steps, materials, evolves] = GameLogic::affordableEnhancements(player(), monster);
+  const auto [steps, materials, evolves] = MonsterUtils::affordableEnhancements(player(), monster);
   const auto icon =
-      MonsterVisualUtils::GetMaterialImageId(GameLogic::costOfNextStep(monster.EvoEnhancement()).tier);
+      MonsterVisualUtils::GetMaterialImageId(MonsterUtils::costOfNextStep(monster.EvoEnhancement()).tier);
   return [icon, steps, materials, evolves] {
     if (evolves) return data::LI("UI_PROMPT_EVOLVE", icon, materials);
     if (steps > 1) return data::LI("UI_PROMPT_MULTI_ENHANCE", icon, steps, materials);
@@ -154,7 +157,7 @@ void MonsterProfileEvoInformation::CheckIfCanEnhance() {
     return m_evolutionDescriptionText->setTranslatedText([id = m_data->Id()] {
       return data::L("REWARD_EVOLUTION_DESC", MonsterVisualUtils::GetMonsterNameFromID(id));
     });
-  const bool canEnhance = GameLogic::CanEnhance(player(), *m_data);
+  const bool canEnhance = MonsterUtils::CanEnhance(player(), *m_data);
   m_button->interactable = true;
   m_button->SetState(canEnhance ? CTA : Standard);
   if (canEnhance) return m_button->setTranslatedText(enhanceLabel(*m_data));
@@ -190,7 +193,7 @@ Routine<> MonsterProfileEvoInformation::Enhance() {
   const auto profile = object().findHereOrAbove<MonsterProfilePanel>();
   co_await until([profile] { return !profile->m_levelUpPanel->isBuying(); });
   if (m_data != monster) co_return;
-  const auto steps = GameLogic::affordableEnhancements(player(), *monster);
+  const auto steps = MonsterUtils::affordableEnhancements(player(), *monster);
   const auto ceremonies = profile->m_monsterProfileAnimator;
   ceremonies->endLevelUp();
   // Load the scene of the evolution now: later, loading would interrupt the animation.

@@ -6,10 +6,11 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/potion_type.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/icon_localiser.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/numbers.h"
 #include "player/game_state.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "screens/monsters/profile.h"
 #include "screens/skills/skill_button.h"
 #include "ui/menus/menu_texts.h"
@@ -55,7 +56,7 @@ void MonsterProfileOverview::Initialise(Ref<GameLogic::MonsterInstanceData> mons
   if (forceResetSortedMonsters || m_sortedMonsters.empty()) m_sortedMonsters = ownedMonstersSortedByFamily();
   m_data = monster;
   const std::string family = monster->Category();
-  m_xpPotionsText->text = data::FormatAmountWithIconCommaSeperated(
+  m_xpPotionsText->text = IconLocaliser::FormatAmountWithIconCommaSeperated(
       "xp_potion_icon", player().wallet.getPotionAmount(data::PotionType::Xp));
   ShowMonsterName(*m_logoImageHandler, monster->Id());
   say(*m_categoryText, FormatCategory(family));
@@ -64,7 +65,7 @@ void MonsterProfileOverview::Initialise(Ref<GameLogic::MonsterInstanceData> mons
   m_categoryGradient->first = colours.Primary;
   m_categoryGradient->second = colours.Secondary;
   m_squadBonusToggle->setActive(player().squad.Loadout.contains(monster->Id()));
-  m_cityBonusToggle->setActive(GameLogic::HasCityBonus(player(), family));
+  m_cityBonusToggle->setActive(GameLogic::MonsterUtils::HasCityBonus(player(), family));
   m_eventsBonusToggle->setActive(baseBonusPerMonster(family).HasEventBonus);
 }
 
@@ -92,7 +93,7 @@ std::string formatStat(BaseStat stat, double value) {
     case BaseStat::CritDamage: return cut("x{0:0.00}", 1);
     case BaseStat::SplashDamage:
     case BaseStat::CritChance:
-    case BaseStat::FootstepDamage: return data::withPercentSign(cut("{0:0.00}", 100));
+    case BaseStat::FootstepDamage: return BigNumberFormatter::withPercentSign(cut("{0:0.00}", 100));
     default: return MenuHelpers::BigValueToString(value, 0, true, false);
   }
 }
@@ -118,7 +119,7 @@ void MonsterProfileStats::expand(bool shows) {
 
 void MonsterProfileSkillsInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
   m_data = monster;
-  m_skillPointsText->text = data::FormatAmountWithIcon("skill_point_icon", monster->SkillPoints);
+  m_skillPointsText->text = IconLocaliser::FormatAmountWithIcon("skill_point_icon", monster->SkillPoints);
   int skill = 0;
   for (auto& button : Skills->findAllWithin<SkillHudButton>()) button->Initialise(*monster, skill++);
 }

@@ -10,7 +10,7 @@ using Rarity = Workbench::Rarity;
 
 Workbench::Workbench(const GameLogic::Player& player, const GameLogic::MonsterInstanceData& monster)
     : m_crafting(*GameLogic::Binder::Databases) {
-  if (!monster.IsMaxEvo()) m_next = GameLogic::costOfNextStep(monster.EvoEnhancement());
+  if (!monster.IsMaxEvo()) m_next = GameLogic::MonsterUtils::costOfNextStep(monster.EvoEnhancement());
   const auto held = player.wallet.MonsterEvoMaterials.find(monster.Id());
   if (held != player.wallet.MonsterEvoMaterials.end()) m_held = held->second;
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/economy/materials.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 
 namespace PlayerView {
 // Computes how a monster's materials can be crafted into those that its next step of evolution needs.
@@ -36,6 +36,6 @@ class Workbench {
  private:
   data::Crafting m_crafting;
   data::EvoMaterials m_held;
-  GameLogic::EnhancementCost m_next;
+  data::EnhancementCost m_next;
 };
 }  // namespace PlayerView

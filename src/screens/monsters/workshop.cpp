@@ -2,7 +2,7 @@
 
 #include "data/enums/audio_source_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/content/call.h"
 #include "engine/screens/rect.h"
@@ -286,7 +286,8 @@ void MonsterCraftPanel::_Enhance() {
 }
 
 Routine<> MonsterCraftPanel::buyAffordableEnhancements() {
-  const auto steps = GameLogic::affordableEnhancements(player(), *m_shown.monster).timesToEnhance;
+  const auto steps =
+      GameLogic::MonsterUtils::affordableEnhancements(player(), *m_shown.monster).timesToEnhance;
   if (steps > 0) co_await GameLogic::execute(GameLogic::CmdBuyMonsterEvo(m_shown.monster->Id(), steps));
 }
 

@@ -7,7 +7,9 @@
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
-#include "data/localisation/numbers.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
+#include "data/localisation/time_formatter.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/content/call.h"
 #include "engine/scene/scene.h"
@@ -84,7 +86,7 @@ void LimitedTimeOfferMenu::showTextsAndGoods(const GameLogic::Reward& goods) {
   } else {
     say(*Title, offer.Title);
     say(*Description, offer.Description, GameLogic::BerserkSystem::BerserkBuffAmount,
-        data::TimeToString(GameLogic::BerserkSystem::durationWithBoosts()));
+        TimeFormatter::TimeToString(GameLogic::BerserkSystem::durationWithBoosts()));
   }
   const auto prizes = CreateVisualInformationList(goods);
   const bool isOne = prizes.size() == 1 && (!m_theme || m_theme->ToggleRewardDetails);
@@ -92,7 +94,7 @@ void LimitedTimeOfferMenu::showTextsAndGoods(const GameLogic::Reward& goods) {
   RewardDisplays->setActive(!isOne);
   showPrizes(*RewardDisplays, prizes);
   if (isOne) {
-    RewardQuantity->text = "x" + data::NumberToString(goods.GetItemAmount(), 0);
+    RewardQuantity->text = "x" + BigNumberFormatter::NumberToString(goods.GetItemAmount(), 0);
     say(*RewardDescription, prizes.front().art->Name);
   }
   say(*CloseButton, offer.EndTime != 0 ? DeclineButtonLimitedOfferText : DelineButtonOneTimeOfferText);
@@ -190,7 +192,7 @@ void LimitedTimeOfferMenu::update() {
       m_shown.offer->ProductId);  // updated in every frame, because a sale can change the price
   if (m_shown.offer->EndTime == 0) return;
   const int64_t left = m_shown.offer->EndTime - GameLogic::serverTime();
-  TimerText->text = data::TimeToString(double(std::max<int64_t>(left, 0)));
+  TimerText->text = TimeFormatter::TimeToString(double(std::max<int64_t>(left, 0)));
 }
 
 void LimitedTimeOfferMenu::_Buy() {

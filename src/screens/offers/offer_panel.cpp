@@ -5,7 +5,7 @@
 #include "core/root/binder.h"
 #include "data/economy/rewards.h"
 #include "data/enums/reward_source_type.h"
-#include "data/localisation/numbers.h"
+#include "data/localisation/time_formatter.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene_object.h"
 #include "player/events/shop_events.h"
@@ -56,7 +56,7 @@ void OfferItem::update() {
   if (!m_offer) return;
   const int64_t left = m_offer->EndTime - GameLogic::serverTime();
   // The small icon has space for the largest unit only, such as "23h".
-  const std::string time = left > 0 ? data::TimeToString(double(left)) : "";
+  const std::string time = left > 0 ? TimeFormatter::TimeToString(double(left)) : "";
   Time->text = time.substr(0, time.find(' '));
 }
 

@@ -1,7 +1,7 @@
 #include "screens/options/credits.h"
 
 #include "core/pools/spawn_pool.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/menus.h"
 #include "engine/screens/smart_text.h"
 #include "player/tables/database.h"

@@ -1,6 +1,6 @@
 #include "screens/options/graphics.h"
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "platform/device/performance.h"
 
 namespace PlayerView {

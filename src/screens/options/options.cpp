@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/berserk_system.h"
 #include "player/binder.h"
@@ -37,8 +38,9 @@ void PlayerDetails::enabled() {
   m_renownLevelValueText->text =
       GameLogic::isAtMaxRank(player())
           ? L("UI_MESSAGE_MAX")
-          : data::NumberToString(player().wallet.getResourceAmount(data::ResourceType::Xp), 0, true) + "/" +
-                data::NumberToString(GameLogic::xpCostOfNextRank(player()), 0, true);
+          : BigNumberFormatter::NumberToString(player().wallet.getResourceAmount(data::ResourceType::Xp), 0,
+                                               true) +
+                "/" + BigNumberFormatter::NumberToString(GameLogic::xpCostOfNextRank(player()), 0, true);
   m_renownLevelLabel->text = std::to_string(progress.Rank);
   m_currentDistrictText->text = L("ROAD_CAMPAIGN_DISTRICT", progress.getCurrentFloor() + 1);
   m_bestDistrictText->text = L("ROAD_BEST_DISTRICT", progress.CumulativeHeroStats->HighestFloor);
@@ -62,8 +64,8 @@ void PlayerDetails::showRoadHuntOrFrenzy() {
   if (const auto fighter = player().squad.ActiveCharacter())
     m_eventIcon->sprite = MonsterVisualUtils::GetMonsterFullSprite(fighter->MonsterInstanceData->Id());
   const auto rage = GameLogic::Binder::BerserkSystem;
-  m_berserkActiveText->text =
-      data::FormatIcon("timer_icon") + " " + MenuHelpers::frenzyTimeToString(rage->BerserkSecondsRemaining());
+  m_berserkActiveText->text = IconLocaliser::FormatIcon("timer_icon") + " " +
+                              MenuHelpers::frenzyTimeToString(rage->BerserkSecondsRemaining());
   m_berserkActiveSlider->fill = rage->shareLeft();
 }
 

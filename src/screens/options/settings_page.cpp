@@ -1,9 +1,10 @@
 #include "screens/options/settings_page.h"
 
-#include "core/files/persistent_storage.h"
+#include "core/files/io_util.h"
 #include "core/root/binder.h"
+#include "data/localisation/icon_localiser.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/numbers.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/screens/rect.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
@@ -86,7 +87,7 @@ void SettingsPage::refresh() {
   LanguageSnack->sprite = spoken.snackIcon();
   say(*LanguageName, std::string(spoken.LocalisationKey));
   m_languageButton->setTranslatedText(
-      [] { return data::FormatIcon("lang_icon") + " " + L("UI_PROMPT_LANGUAGE"); });
+      [] { return IconLocaliser::FormatIcon("lang_icon") + " " + L("UI_PROMPT_LANGUAGE"); });
   m_graphicsButton->setTranslatedText([] { return L("UI_PROMPT_GRAPHICS", graphicsLevel()); });
 }
 

@@ -1,6 +1,5 @@
 #include "screens/pets/monster_collection_pet_group_container.h"
 
-#include "data/localisation/texts.h"
 #include "screens/pets/pet_details.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/words.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/config/perks.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "fight/characters/character_instance.h"
 #include "fight/characters/character_resources.h"

@@ -6,7 +6,7 @@
 #include "data/characters/pets.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "fight/squad/switch_character.h"

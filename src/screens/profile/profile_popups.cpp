@@ -1,8 +1,9 @@
 #include "screens/profile/profile_popups.h"
 
 #include "data/enums/menu_content_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
+#include "data/localisation/time_formatter.h"
 #include "engine/content/call.h"
 #include "fight/commands/gameplay.h"
 #include "online/game/online_service_manager.h"
@@ -129,10 +130,10 @@ namespace {
 // What tells the player which of his saved games this is.
 struct SavedGameTexts {
   explicit SavedGameTexts(const online::RemoteUserCloudData& game)
-      : rank(data::NumberToString(game.PlayerLevel, 0)),
+      : rank(BigNumberFormatter::NumberToString(game.PlayerLevel, 0)),
         // The player reads district numbers that start at 1; PlayerFloor starts at 0.
-        district(data::NumberToString(game.PlayerFloor + 1, 0)),
-        date(data::localDateTimeToString(double(game.LastSaveTimestamp))) {}
+        district(BigNumberFormatter::NumberToString(game.PlayerFloor + 1, 0)),
+        date(TimeFormatter::localDateTimeToString(double(game.LastSaveTimestamp))) {}
   std::string rank, district, date;
 };
 }  // namespace

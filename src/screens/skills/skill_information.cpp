@@ -1,6 +1,6 @@
 #include "screens/skills/skill_information.h"
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/skills/skill_tables.h"
 #include "data/skills/skill_texts.h"
 #include "engine/content/call.h"

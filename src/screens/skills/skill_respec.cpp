@@ -1,11 +1,11 @@
 #include "screens/skills/skill_respec.h"
 
 #include "data/enums/menu_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "player/commands/execute.h"
 #include "player/game_state.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/monsters/skill_trees.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/store.h"
@@ -27,7 +27,8 @@ void SkillPanelReSpecPopupContent::onPreShow() {
   Free->setActive(m_shown.IsFreeRespec);
   m_respecButton->SetState(SuperButton::ButtonState::CTA);
   m_respecButton->setLabel(L(m_shown.IsFreeRespec ? "UI_PROMPT_RESPEC_FREE" : "UI_PROMPT_RESPEC"));
-  const GameLogic::Price price = GameLogic::getRespecCost(GameLogic::player(), m_shown.MonsterId);
+  const GameLogic::Price price =
+      GameLogic::MonsterUtils::getRespecCost(GameLogic::player(), m_shown.MonsterId);
   if (isFree(price))
     m_respecButton->hideCost();
   else
@@ -36,7 +37,8 @@ void SkillPanelReSpecPopupContent::onPreShow() {
 
 void SkillPanelReSpecPopupContent::_OnRespec() {
   if (m_asking.running() || Binder::System<MenuSystem>->refusesMenuChanges()) return;
-  const GameLogic::Price price = GameLogic::getRespecCost(GameLogic::player(), m_shown.MonsterId);
+  const GameLogic::Price price =
+      GameLogic::MonsterUtils::getRespecCost(GameLogic::player(), m_shown.MonsterId);
   if (canPay(price))
     start(m_asking, resetMonsterSkillsAndClose());
   else

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "data/enums/audio_source_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/icon_localiser.h"
 #include "data/looks/art_resource_system.h"
 #include "data/skills/skill_tables.h"
 #include "player/characters/monster_instance_data.h"
 #include "player/events/collection_events.h"
 #include "player/game_state.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -72,7 +72,7 @@ void SlidingSkillTreePanel::Initialise() {
       Binder::ArtResources->MonsterCategories.GetResourceByString(monster.Category()).DistrictGradientStrip;
   m_backingImage->first = behind.at(0);
   m_backingImage->second = behind.at(1);
-  m_skillPoints->text = data::FormatIcon("skill_point_icon") + std::to_string(monster.SkillPoints);
+  m_skillPoints->text = IconLocaliser::FormatIcon("skill_point_icon") + std::to_string(monster.SkillPoints);
   LoadSkillTreeDataInformation();
   RespecButton->interactable = std::ranges::any_of(monster.SkillTreeProgress, [](auto& tree) {
     return std::ranges::any_of(tree.Nodes, &GameLogic::SkillTreeNode::Unlocked);
@@ -129,7 +129,7 @@ void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanc
 
 void SlidingSkillTreePanel::_OnReSpec() {
   const std::string& id = m_shown.data->Id();
-  openAbove(
-      menus::SkillRespec{.MonsterId = id, .IsFreeRespec = GameLogic::HasFreeRespec(GameLogic::player(), id)});
+  openAbove(menus::SkillRespec{
+      .MonsterId = id, .IsFreeRespec = GameLogic::MonsterUtils::HasFreeRespec(GameLogic::player(), id)});
 }
 }  // namespace PlayerView

@@ -5,8 +5,8 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/potion_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/content/call.h"
 #include "engine/screens/smart_text.h"
@@ -75,7 +75,7 @@ void ConsumableItemCell::Initialise(ConsumableType type) {
   m_nameText->text = L("ITEM_FRENZY_POTION");
   m_descriptionText->text =
       L("PERKS_FRENZY_POTION_DESC", rage->BerserkBuffAmount, std::round(rage->durationOfNextFrenzy()));
-  m_amountText->text = "x" + data::NumberToString(frenzyPotions(), 0, true);
+  m_amountText->text = "x" + BigNumberFormatter::NumberToString(frenzyPotions(), 0, true);
   m_cellButton->m_lockedText->text = requiredDistrictText(FeatureType::FrenzyPotions);
   m_cellButton->SetConsumableCooldownRemaining(rage->BerserkSecondsRemaining());
   m_cellButton->Refresh(stateOfPotion());

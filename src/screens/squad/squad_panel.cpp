@@ -10,8 +10,8 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
@@ -91,8 +91,8 @@ void SlidingInventoryMenu::fitHeight() {
 void SlidingInventoryMenu::onRefresh() {
   for (size_t tab = 0; tab < data::squadStats.size(); ++tab)
     TabRow->tab(tab)->UpdateIfFeatureIsUnlocked(data::squadStats[tab].feature);
-  PerkCountText->text =
-      data::NumberToString(GameLogic::player().wallet.getResourceAmount(data::ResourceType::Perk), 0, true);
+  PerkCountText->text = BigNumberFormatter::NumberToString(
+      GameLogic::player().wallet.getResourceAmount(data::ResourceType::Perk), 0, true);
   if (m_activeTabIdx == ITEMS_TAB_INDEX) return BerserkCandy->Initialise(ConsumableType::BerserkCandy);
   MainCell->refresh();
   ReconstructPerkCells();

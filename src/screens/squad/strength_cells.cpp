@@ -7,8 +7,9 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/skills/skill_tables.h"
 #include "data/skills/skill_texts.h"
 #include "engine/content/call.h"
@@ -35,7 +36,8 @@ constexpr Colour tooDear{1, 0.69f, 0.66f, 1}, affordable{1, 1, 1, 1};
 
 double ownedAmount(ResourceType type) { return GameLogic::player().wallet.getResourceAmount(type); }
 std::string priced(const char* icon, double amount) {
-  return data::FormatIcon(icon) + " " + data::NumberToString(std::ceil(amount), 0, true);
+  return IconLocaliser::FormatIcon(icon) + " " +
+         BigNumberFormatter::NumberToString(std::ceil(amount), 0, true);
 }
 
 // Returns the stat's bonus in percent, rounded here so that the displayed gain matches the displayed bonuses.
@@ -43,7 +45,7 @@ double bonusInPercent(const GameLogic::SquadStats& stats, BaseStat stat) {
   return std::round((stats.GetBuffForStat(stat) - 1) * 100);
 }
 std::string inPercent(double bonus) {
-  return "+" + data::withPercentSign(data::NumberToString(bonus, 0, true));
+  return "+" + BigNumberFormatter::withPercentSign(BigNumberFormatter::NumberToString(bonus, 0, true));
 }
 
 struct BonusTexts {
@@ -55,8 +57,8 @@ BonusTexts bonusTexts(double now, double next) {
   constexpr double large = 10'000;  // bonuses from this percentage on are shown as factors
   if (now < large) return {inPercent(now), inPercent(next - now)};
   const double factor = std::round(1 + now / 100), nextFactor = std::round(1 + next / 100);
-  return {"x" + data::NumberToString(factor, 0, true),
-          "+" + data::NumberToString(nextFactor - factor, 0, true)};
+  return {"x" + BigNumberFormatter::NumberToString(factor, 0, true),
+          "+" + BigNumberFormatter::NumberToString(nextFactor - factor, 0, true)};
 }
 }  // namespace
 
@@ -80,7 +82,7 @@ void ItemCell::refresh() {
   next.SetStatLevel(m_stat, level + 1);
   const BonusTexts bonus = bonusTexts(bonusInPercent(stats, m_stat), bonusInPercent(next, m_stat));
   PowerBonus->text = bonus.now;
-  Gain->text = data::FormatIcon("up") + " " + bonus.gain;
+  Gain->text = IconLocaliser::FormatIcon("up") + " " + bonus.gain;
   LevelText->text = L("PERKS_LV", level + 1);
   Price->text = priced("coin", cost);
   CellButton->interactable = ownedAmount(ResourceType::Coin) >= cost;

@@ -1,7 +1,7 @@
 #include "screens/store/gift.h"
 
 #include "data/economy/rewards.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/scene/scene.h"
 #include "player/commands/claims.h"
 #include "player/commands/execute.h"

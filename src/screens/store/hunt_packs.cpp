@@ -1,6 +1,6 @@
 #include "screens/store/hunt_packs.h"
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/screens/controls.h"
 #include "player/commands/store.h"

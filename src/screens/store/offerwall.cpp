@@ -2,7 +2,7 @@
 
 #include "data/config/ui.h"
 #include "data/enums/reward_source_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "platform/phone/ad_mediation.h"
 #include "player/commands/claims.h"
 #include "player/commands/execute.h"

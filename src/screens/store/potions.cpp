@@ -7,8 +7,8 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "engine/scene/scene.h"
 #include "fight/characters/character_instance.h"
@@ -66,7 +66,7 @@ void PotionCell::initialize(PotionType type, bool stripedRow) {
 }
 
 void PotionCell::refresh(int owned, Status status, const GameLogic::Price& price) {
-  Remaining->text = "x" + data::FormatCurrency(owned);
+  Remaining->text = "x" + CostLocaliser::FormatCurrency(owned);
   if (status == Status::PURCHASE)
     CellButton->setCellButtonStyle(CellButtonType::Get, amountsAsText(price));
   else
@@ -117,7 +117,7 @@ void FomoMiniPopupContent::onPreShow() {
   if (const auto monster = player().squad.ActiveCharacter(); monster && monster->MonsterInstanceData)
     m_portrait->sprite =
         std::string(MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster->MonsterInstanceData->Id()));
-  m_remaining->text = "x" + data::FormatCurrency(salts);
+  m_remaining->text = "x" + CostLocaliser::FormatCurrency(salts);
   showBoss();
   const auto frame = dynamic_cast<MiniPopupMenu*>(m_contentMenu.get());
   if (!frame) return;

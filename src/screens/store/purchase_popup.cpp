@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "fight/commands/gameplay.h"
 #include "online/records/reward_parts.h"
@@ -33,7 +33,7 @@ void FOMOStorePopupContent::onPreShow() {
   m_overlayIconImage->sprite = m_shown.overlay;
   m_overlayIconImage->object().setActive(!m_shown.overlay.empty());
   m_itemNameText->text = m_shown.name;
-  m_itemAmountText->text = "x" + data::FormatCurrency(m_shown.amount);
+  m_itemAmountText->text = "x" + CostLocaliser::FormatCurrency(m_shown.amount);
   m_itemAmountText->object().setActive(m_shown.amount > 1);
   m_price->text = amountsAsText(m_shown.price);
   update();
@@ -81,7 +81,7 @@ void ShopOfferMiniPopupContent::onPreShow() {
   const RewardVisualInformation missing = this->missingPartOfPrice();
   const bool isGems = missing.art == CreateVisualInformationList(GameLogic::priceInGems(1, {})).front().art;
   m_icon->sprite = missing.art->LargeSprite;
-  m_missing->text = data::FormatCurrency(std::ceil(missing.quantity));
+  m_missing->text = CostLocaliser::FormatCurrency(std::ceil(missing.quantity));
   m_word->text = L(isGems ? "GEMS_MISSING" : std::string(missing.art->Name));
   say(*From, isGems ? "GEMS_FROM" : online::howToGetTextKey(missing.art->Name));
   // The pictures in `Sources` show where to earn gems, so show them only if gems are missing.

@@ -2,8 +2,8 @@
 
 #include "data/enums/audio_source_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "player/commands/execute.h"
 #include "player/game_state.h"
@@ -19,7 +19,7 @@
 namespace PlayerView {
 using data::AudioSourceType, data::L;
 
-std::string StoreItem::count() const { return amount > 0 ? "x" + data::FormatCurrency(amount) : ""; }
+std::string StoreItem::count() const { return amount > 0 ? "x" + CostLocaliser::FormatCurrency(amount) : ""; }
 
 StoreItem lookOfGoods(const GameLogic::Reward& reward) {
   const auto prizes = CreateVisualInformationList(reward);

@@ -2,8 +2,7 @@
 
 #include "data/economy/rewards.h"
 #include "data/enums/reward_source_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/time_formatter.h"
 #include "engine/scene/scene.h"
 #include "player/commands/store.h"
 #include "player/profile/player.h"
@@ -118,7 +117,7 @@ bool FomoStoreContent::ServerRequestActive() const {
 void FomoStoreContent::update() {
   if (SmartText::showsSamples) return;
   const int64_t left = player().shop.FOMOState.NextRefreshTimeStamp - GameLogic::serverTime();
-  m_timerText->text = data::TimeToString(double(left));
+  m_timerText->text = TimeFormatter::TimeToString(double(left));
   if (takeDueRefresh(left)) requestNewGoods();
 }
 }  // namespace PlayerView

@@ -6,7 +6,7 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
@@ -17,7 +17,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/events/shop_events.h"
-#include "player/monsters/summons.h"
+#include "player/monsters/zqt_gacha_utils.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/player.h"
 #include "player/time/server_time.h"
@@ -123,7 +123,8 @@ int VendorPopupContent::takeTabToOpenFirst() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);
   if (m_shown.tab != -1) return m_shown.tab;
-  const bool machineIsBetter = GameLogic::CanClaimGacha(player()) || !isUnlocked(FeatureType::StoreIVI);
+  const bool machineIsBetter =
+      GameLogic::ZQTGachaUtils::CanClaimGacha(player()) || !isUnlocked(FeatureType::StoreIVI);
   return isUnlocked(FeatureType::Gacha) && machineIsBetter ? Store::CONTENT_TAB_GACHA_INDEX
                                                            : Store::CONTENT_TAB_VENDOR_INDEX;
 }

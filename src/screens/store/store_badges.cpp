@@ -9,7 +9,7 @@
 #include "player/events/player_events.h"
 #include "player/events/shop_events.h"
 #include "player/game_state.h"
-#include "player/monsters/summons.h"
+#include "player/monsters/zqt_gacha_utils.h"
 #include "player/profile/player.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/openings/store.h"
@@ -21,6 +21,7 @@ using enum BadgeTypes;
 using data::FeatureType;
 using GameLogic::player;
 using menus::Store;
+namespace ZQTGachaUtils = GameLogic::ZQTGachaUtils;
 
 namespace {
 [[maybe_unused]] const bool registeredAtStart = registerBadgeRules<StoreBadges>();
@@ -46,7 +47,7 @@ void StoreBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
 
 void StoreBadges::update() {
   if (!GameLogic::Binder::GameState.Player) return;
-  const Circumstances now{platform::isOnline(), GameLogic::CanClaimGacha(player()),
+  const Circumstances now{platform::isOnline(), ZQTGachaUtils::CanClaimGacha(player()),
                           player().shop.FOMOState.NextRefreshTimeStamp};
   if (std::exchange(m_circumstances, now) != now) RefreshHUDStoreBadge();
 }
@@ -61,7 +62,7 @@ void StoreBadges::markHuntPacksAsNew() {
 
 void StoreBadges::RefreshHUDStoreBadge() {
   if (!GameLogic::Binder::GameState.Player) return;
-  if (!GameLogic::CanClaimGacha(player())) {
+  if (!ZQTGachaUtils::CanClaimGacha(player())) {
     markBadgeUnseen(PORTAL_TAB_GACHA_BADGE_ID);
     clear(PORTAL_TAB_GACHA_BADGE_ID);
   } else if (!badge(PORTAL_TAB_GACHA_BADGE_ID).Seen) {
@@ -78,10 +79,10 @@ void StoreBadges::RefreshHUDStoreBadge() {
 
 bool isSummonAdvised() {
   if (!isUnlocked(FeatureType::Gacha)) return false;
-  return GameLogic::CanClaimGacha(player()) ||
-         (GameLogic::CanGacha(player(), false, false) && GameLogic::isSummonUseful(player())) ||
-         (GameLogic::CanGacha(player(), true, false) && isUnlocked(FeatureType::Gacha10) &&
-          !GameLogic::ownsEveryMonsterAtMaxEvo(player()));
+  return ZQTGachaUtils::CanClaimGacha(player()) ||
+         (ZQTGachaUtils::CanGacha(player(), false, false) && ZQTGachaUtils::isSummonUseful(player())) ||
+         (ZQTGachaUtils::CanGacha(player(), true, false) && isUnlocked(FeatureType::Gacha10) &&
+          !ZQTGachaUtils::ownsEveryMonsterAtMaxEvo(player()));
 }
 
 void StoreBadges::updateSummonHint() {

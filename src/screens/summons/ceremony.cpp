@@ -8,8 +8,8 @@
 #include "data/config/ui.h"
 #include "data/economy/summons.h"
 #include "data/enums/audio_source_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "data/looks/sounds.h"
 #include "engine/content/resources.h"
@@ -17,7 +17,7 @@
 #include "engine/scene/scene.h"
 #include "fight/commands/gameplay.h"
 #include "platform/storage/key_value_storage.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/boss_hunt_event_utils.h"
 #include "player/tables/database.h"
 #include "screens/monsters/profile_panels.h"
@@ -67,7 +67,9 @@ bool seesSeveralCapsulesFirst() {
   return isFirst;
 }
 
-std::string inShort(double value) { return data::NumberToString(value, value == std::floor(value) ? 0 : 1); }
+std::string inShort(double value) {
+  return BigNumberFormatter::NumberToString(value, value == std::floor(value) ? 0 : 1);
+}
 }  // namespace
 
 // ---- Cards that show the results of a summon
@@ -153,9 +155,9 @@ void GachaCeremonyMenu::StartNextReward() {
 // Shows the hunt's banner while the ceremony shows materials for a monster whose family the hunt favours.
 void GachaCeremonyMenu::refreshHuntBonusBanner() {
   const auto hunt = GameLogic::BossHuntEventUtils::GetActiveBossHuntEvent();
-  const bool isFavoured =
-      isMaterial(m_currentRewardIdx) && hunt &&
-      GameLogic::GetMonsterMatchesCategory(monster(m_currentRewardIdx).MonsterId, hunt->Data.CategoryId);
+  const bool isFavoured = isMaterial(m_currentRewardIdx) && hunt &&
+                          GameLogic::MonsterUtils::GetMonsterMatchesCategory(
+                              monster(m_currentRewardIdx).MonsterId, hunt->Data.CategoryId);
   if (isFavoured != m_uiAnimator->state(1).name.starts_with("Open"))
     m_uiAnimator->setTrigger(isFavoured ? "OpenBonusBanner" : "CloseBonusBanner");
 }

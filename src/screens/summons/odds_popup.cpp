@@ -3,12 +3,12 @@
 #include <cmath>
 
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
 #include "player/game_state.h"
-#include "player/monsters/summons.h"
+#include "player/monsters/zqt_gacha_utils.h"
 #include "player/profile/player.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/widgets/monster_visuals.h"
@@ -91,7 +91,7 @@ void GachaOddsPopupContent::PopulateOdds() {
     return art ? art->SmallSprite : Sprite();
   };
   using enum data::EvoMaterialType;
-  auto [rare, epic, jackpot, newcomers, growing] = GameLogic::GetOdds(player());
+  auto [rare, epic, jackpot, newcomers, growing] = GameLogic::ZQTGachaUtils::GetOdds(player());
   m_rareOddsItem->SetOdds(rare, L("STORE_MONSTER_REWARD_1"), partsOf(Rare));
   m_epicOddsItem->SetOdds(epic, L("STORE_MONSTER_REWARD_2"), partsOf(Epic));
   if (newcomers.empty())
@@ -114,7 +114,7 @@ void GachaOddsPopupContent::showTimeLeft() {
 }
 
 void GachaOddsPopupContent::UpdateEventSection() {
-  m_hunt = GameLogic::huntFavouredBySummons(player());
+  m_hunt = GameLogic::ZQTGachaUtils::huntFavouredBySummons(player());
   m_eventSection->setActive(bool(m_hunt));
   if (!m_hunt) return;
   const std::string family = m_hunt->Data.CategoryId;

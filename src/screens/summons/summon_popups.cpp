@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <functional>
 
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "engine/scene/scene_object.h"
 #include "engine/screens/canvas.h"
@@ -79,7 +79,8 @@ void GachaInfoPopupContent::fillCell(SceneObject& cell, const Line& line) {
   cell.child("GoldenBorders")->setActive(line.row->isGolden);
   cell.child("Icon")->findHere<Image>()->sprite = line.row->picture;
   textOf(cell, "Name")->text = line.row->name;
-  textOf(cell, "DropChance")->text = data::withPercentSign(data::NumberToString(line.row->chance * 100));
+  textOf(cell, "DropChance")->text =
+      BigNumberFormatter::withPercentSign(BigNumberFormatter::NumberToString(line.row->chance * 100));
   MenuHelpers::RefreshStarContainer(cell.child("IconStars")->findAllWithin<Image>(true), line.row->stars);
 }
 

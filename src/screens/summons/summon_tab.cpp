@@ -7,7 +7,7 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/touch_input.h"
@@ -18,7 +18,7 @@
 #include "player/events/player_events.h"
 #include "player/game_state.h"
 #include "player/monsters/summon_commands.h"
-#include "player/monsters/summons.h"
+#include "player/monsters/zqt_gacha_utils.h"
 #include "player/profile/player.h"
 #include "player/time/server_time.h"
 #include "ui/menus/menu_system.h"
@@ -32,6 +32,8 @@
 #include "view/binder.h"
 
 namespace PlayerView {
+namespace ZQTGachaUtils = GameLogic::ZQTGachaUtils;
+
 DEFINE_COMPONENT(GachaStoreContent)
 
 using data::AudioSourceType, data::FeatureType, data::L;
@@ -39,14 +41,14 @@ using GameLogic::player;
 
 namespace {
 GameLogic::Price priceOf(bool multiGacha, bool isFree) {
-  return isFree ? GameLogic::Price() : GameLogic::GetGachaCost(multiGacha);
+  return isFree ? GameLogic::Price() : ZQTGachaUtils::GetGachaCost(multiGacha);
 }
 
 void offer(SuperButton& button, int count, bool isFree) {
   using enum SuperButton::ButtonState;
   const bool isMulti = count > 1;
-  button.interactable = isFree || (isMulti ? !GameLogic::ownsEveryMonsterAtMaxEvo(player())
-                                           : GameLogic::isSummonUseful(player()));
+  button.interactable = isFree || (isMulti ? !ZQTGachaUtils::ownsEveryMonsterAtMaxEvo(player())
+                                           : ZQTGachaUtils::isSummonUseful(player()));
   button.setExtraContent({});
   // If the player has no use for a summon, do not sell him one: show that it is not available, and no price.
   if (!button.interactable) {
@@ -54,7 +56,7 @@ void offer(SuperButton& button, int count, bool isFree) {
     return say(button, "STORE_FOMO_UNAVAILABLE");
   }
   say(button, "UI_PROMPT_SUMMON", count);
-  button.SetState(isFree ? CTA : GameLogic::CanGacha(player(), isMulti, false) ? CTS : Standard);
+  button.SetState(isFree ? CTA : ZQTGachaUtils::CanGacha(player(), isMulti, false) ? CTS : Standard);
   button.SetCost(priceOf(isMulti, isFree));
 }
 
@@ -84,23 +86,23 @@ void GachaStoreContent::enabled() {
 
 void GachaStoreContent::RefreshContents(bool fillsAndBurstsLamps, bool atOnce) {
   m_infoPanel->Initialise(fillsAndBurstsLamps, atOnce);
-  const bool isFree = m_isFree = GameLogic::CanClaimGacha(player());
+  const bool isFree = m_isFree = ZQTGachaUtils::CanClaimGacha(player());
   offer(*m_singleGachaButton, 1, isFree);
-  offer(*m_multiGachaButton, GameLogic::GetMultiGachaSummonAmount(), false);
+  offer(*m_multiGachaButton, ZQTGachaUtils::GetMultiGachaSummonAmount(), false);
   if (!isUnlocked(FeatureType::Gacha10)) {
     m_multiGachaButton->hideCost();
     m_multiGachaButton->interactable = false;
     m_multiGachaButton->setTranslatedText(
         [] { return "<img=lock/> " + requiredDistrictText(FeatureType::Gacha10); });
   }
-  m_freeGachaTimerText->object().setActive(!isFree && GameLogic::areFreeSummonsUnlocked(player()));
+  m_freeGachaTimerText->object().setActive(!isFree && ZQTGachaUtils::areFreeSummonsUnlocked(player()));
   Machine->setTrigger(isFree ? "Hungry" : "Asleep");
   refreshTimers();
 }
 
 // Shows a hint if the player taps a disabled button and already has all monsters, fully evolved.
 void GachaStoreContent::onClickRefused() {
-  if (!GameLogic::ownsEveryMonsterAtMaxEvo(player())) return;
+  if (!ZQTGachaUtils::ownsEveryMonsterAtMaxEvo(player())) return;
   MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
   why.beside = App::Binder::Touch->objectUnderFinger();
   openAbove(std::move(why));
@@ -109,14 +111,14 @@ void GachaStoreContent::onClickRefused() {
 // The label of the locked button names only the district. Say also what the button is for.
 void GachaStoreContent::onMultiClickRefused() {
   if (isUnlocked(FeatureType::Gacha10)) return onClickRefused();
-  const std::string what = L("UI_PROMPT_SUMMON", GameLogic::GetMultiGachaSummonAmount());
+  const std::string what = L("UI_PROMPT_SUMMON", ZQTGachaUtils::GetMultiGachaSummonAmount());
   openTooltip(m_multiGachaButton->object(),
               menus::Hint{.text = what + "\n" + requiredDistrictHint(FeatureType::Gacha10)});
 }
 
 // If summons favour one monster family during the current hunt, shows that family in place of the title.
 void GachaStoreContent::refreshHuntBanner() {
-  m_currentEvent = GameLogic::huntFavouredBySummons(player());
+  m_currentEvent = ZQTGachaUtils::huntFavouredBySummons(player());
   m_titleNormal->setActive(!m_currentEvent);
   m_titleEvent->setActive(bool(m_currentEvent));
   if (!m_currentEvent) return;
@@ -134,7 +136,7 @@ void GachaStoreContent::update() {
     refreshHuntBanner();
     BuildMonsterImages();
   }
-  if (!m_isFree && GameLogic::CanClaimGacha(player()) && !Binder::System<MenuSystem>->InTransition())
+  if (!m_isFree && ZQTGachaUtils::CanClaimGacha(player()) && !Binder::System<MenuSystem>->InTransition())
     onFreeSummonAvailable();
   refreshTimers();
   m_monstersSince += clock().unscaledDelta;
@@ -154,9 +156,9 @@ void GachaStoreContent::refreshTimers() {
 // also shows a part.
 void GachaStoreContent::BuildMonsterImages() {
   m_monstersSince = 0;
-  const auto odds = GameLogic::GetOdds(player());
+  const auto odds = ZQTGachaUtils::GetOdds(player());
   m_bringsParts = odds.jackpot == 0 || odds.newcomers.empty();
-  auto pool = m_bringsParts ? odds.growing : GameLogic::GetCurrentGachaPool(player());
+  auto pool = m_bringsParts ? odds.growing : ZQTGachaUtils::GetCurrentGachaPool(player());
   for (size_t i = 0; i < m_monsterImages.size(); ++i) {
     SceneObject& picture = m_monsterImages[i]->object();
     picture.setActive(i < pool.size());
@@ -179,26 +181,26 @@ void GachaStoreContent::updateMonsterFade() {
 // ---- Buying summons, and updates when more summons are available
 
 void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
-  const bool isFree = !multiGacha && GameLogic::CanClaimGacha(player());
+  const bool isFree = !multiGacha && ZQTGachaUtils::CanClaimGacha(player());
   m_asksForSingle = !multiGacha && !isFree;
-  openAbove(
-      menus::SummonConfirmation{.Callback = [this, multiGacha, isFree] { buySummons(multiGacha, isFree); },
-                                .SummonMultiplier = multiGacha ? GameLogic::GetMultiGachaSummonAmount() : 1,
-                                .Cost = priceOf(multiGacha, isFree)});
+  openAbove(menus::SummonConfirmation{
+      .Callback = [this, multiGacha, isFree] { buySummons(multiGacha, isFree); },
+      .SummonMultiplier = multiGacha ? ZQTGachaUtils::GetMultiGachaSummonAmount() : 1,
+      .Cost = priceOf(multiGacha, isFree)});
 }
 
 // Buys one summon or, with `multiGacha`, several. If the player cannot pay, shows what he lacks.
 void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
   // The summon is no longer free, for example because the server's time is unknown. Ask again, with the
   // price.
-  if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
-  if (GameLogic::CanGacha(player(), multiGacha, isFree)) {
+  if (isFree && !ZQTGachaUtils::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
+  if (ZQTGachaUtils::CanGacha(player(), multiGacha, isFree)) {
     playSound(AudioSourceType::SfxUi_ButtonGeneric);
     GameLogic::execute(GameLogic::CmdBuyGacha(multiGacha, isFree));
     return playSound(multiGacha ? AudioSourceType::SfxUi_GachaMultiple : AudioSourceType::SfxUi_GachaSingle);
   }
   playSound(AudioSourceType::SfxUi_NotEnoughCrystals);
-  openAbove(menus::TooDear{GameLogic::GetGachaCost(multiGacha)});
+  openAbove(menus::TooDear{ZQTGachaUtils::GetGachaCost(multiGacha)});
 }
 
 // Called when a summon becomes free. If the player is being asked to pay for one, asks him again without a

@@ -4,7 +4,8 @@
 #include <limits>
 #include <optional>
 
-#include "core/numbers/choice.h"
+#include "core/numbers/lang_util.h"
+#include "core/numbers/list_utils.h"
 #include "data/world/maps.h"
 #include "engine/formats/dates.h"
 
@@ -42,7 +43,7 @@ std::vector<Hunter> rivals(ServerContext& context, const Hunt& hunt, int count, 
       std::clamp(double(context.now() - hunt.start) / double(hunt.end - hunt.start), 0.0, 1.0);
   auto names = context.config.m_rivals;  // shuffled, so that the best rivals differ in each hunt
   Random order{uint64_t(hunt.id)};
-  Shuffle(names, order);
+  ExtensionMethods::Shuffle(names, order);
   std::vector<Hunter> rivals;
   double score = best * expectedScore;
   for (int i = 0; i < count && !names.empty(); ++i, score *= next) {

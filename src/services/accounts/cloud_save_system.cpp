@@ -1,7 +1,7 @@
 #include "services/accounts/cloud_save_system.h"
 
 #include "core/root/binder.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/resources.h"
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"

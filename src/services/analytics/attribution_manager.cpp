@@ -6,7 +6,7 @@
 #include "platform/device/project_config.h"
 #include "platform/phone/analytics_provider.h"
 #include "player/game_state.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "services/binder.h"
 
 namespace Service {
@@ -41,7 +41,8 @@ const std::vector<Milestone>& milestones() {
 std::string bossMilestoneFor(const AnalyticEvent& event) {
   const Json* districts = event.find(districtsWon);
   const int64_t won = districts ? districts->nearestWholeNumber().value_or(0) : 0;
-  const int bosses = GameLogic::GetBossKillCountFromDistrict(GameLogic::player(), static_cast<int>(won));
+  const int bosses =
+      GameLogic::DistrictUtils::GetBossKillCountFromDistrict(GameLogic::player(), static_cast<int>(won));
   return bosses == 1 ? "boss_killed_1" : bosses == 2 ? "boss_killed_2" : "";
 }
 

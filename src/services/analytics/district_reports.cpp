@@ -8,7 +8,7 @@
 #include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/events/gameplay_events.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/boss_hunt_event_utils.h"
 #include "services/analytics/analytics.h"
 #include "services/analytics/money.h"
@@ -158,8 +158,9 @@ void DistrictReports::sendLevelEnd(const Room& room, bool allEnemiesKilled) {
       .add("IsAutobrawl", int(player.settings.AutoSummonBosses))
       .add("SquadStats",
            joinSquadStats([&](auto stat) { return std::to_string(player.squad.Stats.GetStatLevel(stat)); }))
-      .add("CategoryBonus",
-           joinSquadStats([&](auto stat) { return Json(float(GetSquadMultipler(player, stat))).text(); }));
+      .add("CategoryBonus", joinSquadStats([&](auto stat) {
+             return Json(float(GameLogic::MonsterUtils::GetSquadMultipler(player, stat))).text();
+           }));
   addResult(event, room, allEnemiesKilled);
   addMonsters(event);
   event.add("TimeTaken", tracking.GameplayDuration(now))

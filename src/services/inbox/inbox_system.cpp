@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/files/persistent_storage.h"
+#include "core/files/io_util.h"
 #include "data/localisation/localisation.h"
 #include "online/game/online_service_manager.h"
 #include "player/binder.h"

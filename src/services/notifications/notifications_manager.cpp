@@ -6,12 +6,12 @@
 
 #include "data/balance/config_meta.h"
 #include "data/balance/curves.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/device/application.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"
 #include "player/missions/missions.h"
-#include "player/monsters/summons.h"
+#include "player/monsters/zqt_gacha_utils.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/gates.h"
 #include "player/tables/database.h"
@@ -51,7 +51,7 @@ Pending pendingNotifications(double now) {
   const double summon = until(shop.NextGachaTimeStamp);
   Pending pending;
   if (shelf >= least) addNotification(pending, NotificationType::FOMORefresh, now + shelf);
-  if (summon >= least && areFreeSummonsUnlocked(player()))
+  if (summon >= least && GameLogic::ZQTGachaUtils::areFreeSummonsUnlocked(player()))
     addNotification(pending, NotificationType::FreeGacha, now + summon);
   const auto& missions = player().progress.CurrentMissionSet;
   if (missions && !GameLogic::mustKeepMissionSet(player().progress)) {

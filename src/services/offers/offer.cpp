@@ -7,7 +7,7 @@
 #include "data/enums/reward_source_type.h"
 #include "online/records/reward_parts.h"
 #include "player/binder.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/player.h"
 #include "player/rewards/reward.h"
@@ -15,6 +15,8 @@
 #include "services/analytics/call_to_action.h"
 
 namespace App {
+namespace MonsterUtils = GameLogic::MonsterUtils;
+
 namespace {
 using online::OfferConditionData;
 
@@ -46,9 +48,9 @@ bool holds(const OfferConditionData& condition, const OfferMoment& now) {
       return isFirstInNewReward(now, data, true);
     case OfferConditionData::ConditionType::FeatureUnlocked: return isFeatureUnlocked(data);
     case OfferConditionData::ConditionType::MonsterOwned:
-      return GameLogic::IsMonsterSummoned(GameLogic::player(), data);
+      return MonsterUtils::IsMonsterSummoned(GameLogic::player(), data);
     case OfferConditionData::ConditionType::MonsterNotOwned:
-      return !GameLogic::IsMonsterSummoned(GameLogic::player(), data);
+      return !MonsterUtils::IsMonsterSummoned(GameLogic::player(), data);
     // All other conditions count as met, also those that only later versions of the game know.
     default: return true;
   }
@@ -56,7 +58,7 @@ bool holds(const OfferConditionData& condition, const OfferMoment& now) {
 
 bool isAnyMonsterBelowMaxLevel() {
   return std::ranges::any_of(GameLogic::player().collection.MonsterCollection, [](auto& monster) {
-    return monster.IsSummoned() && !GameLogic::IsLevelCapped(monster.Level, 0, true);
+    return monster.IsSummoned() && !MonsterUtils::IsLevelCapped(monster.Level, 0, true);
   });
 }
 

@@ -5,7 +5,7 @@
 #include "data/enums/chest_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "fight/characters/perks.h"
 #include "player/commands/claims.h"
 #include "player/commands/execute.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/enums/audio_source_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
 #include "player/profile/ranks.h"
@@ -14,13 +14,13 @@
 namespace PlayerView {
 DEFINE_COMPONENT(RenownGainController)
 
-using data::AudioSourceType, data::L, data::NumberToString;
+using data::AudioSourceType, data::L;
 
 Routine<> RenownGainController::Count(std::string reason, int rank, double experience, double gained) {
   constexpr double entrance = 0.4, secondsPerBar = 0.6, longest = 1.5;
   m_skips = false;
   m_rewardReasonText->text = reason;
-  m_gainedXPText->text = "+" + NumberToString(gained, 0) + " " + L("ITEM_PLAYER_XP");
+  m_gainedXPText->text = "+" + BigNumberFormatter::NumberToString(gained, 0) + " " + L("ITEM_PLAYER_XP");
   m_rank = rank;
   Confetti->setActive(false);
   show(rank, experience);
@@ -55,7 +55,9 @@ void RenownGainController::show(int rank, double experience) {
   }
   m_monsterLevelText->text = std::to_string(rank);
   Fill->fill = needed > 0 ? float(experience / needed) : 1;
-  Text->text = needed > 0 ? NumberToString(std::floor(experience), 0) + "/" + NumberToString(needed, 0) : "";
+  Text->text = needed > 0 ? BigNumberFormatter::NumberToString(std::floor(experience), 0) + "/" +
+                                BigNumberFormatter::NumberToString(needed, 0)
+                          : "";
   m_rank = rank;
 }
 

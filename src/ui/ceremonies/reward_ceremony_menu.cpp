@@ -5,8 +5,8 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
@@ -15,7 +15,7 @@
 #include "player/commands/rewards.h"
 #include "player/events/gameplay_events.h"
 #include "player/game_state.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/player.h"
 #include "ui/ceremonies/unlocks.h"
 #include "ui/hud/dungeon_hud.h"
@@ -236,7 +236,8 @@ Routine<> RewardCeremonyMenu::turnCardInto(RewardVisualInformation monster) {
   co_await Sequence().then(scaleTo(*card, 0, 0.12, Easing::Function::IN_BACK)).start(object());
   showPicture(*card->parent(), monster);
   colourRays(*monster.art);
-  label(data::NumberToString(monster.quantity, 0) + "/" + std::to_string(GameLogic::GetSummoningCost()),
+  label(BigNumberFormatter::NumberToString(monster.quantity, 0) + "/" +
+            std::to_string(GameLogic::MonsterUtils::GetSummoningCost()),
         L(monster.art->Name));
   co_await Sequence().then(scaleTo(*card, 1, 0.25, Easing::Function::OUT_BACK)).start(object());
 }

@@ -4,7 +4,7 @@
 
 #include "data/enums/feature_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/motion/tween.h"
 #include "fight/events/flow_events.h"
 #include "platform/storage/key_value_storage.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "core/root/binder.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "fight/commands/gameplay.h"

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "data/config/ui.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/colour.h"
 #include "engine/screens/controls.h"
@@ -60,7 +60,8 @@ Look buffLook(data::ActiveStatusEffectType type) {
 
 std::string asPercent(float modifier) {
   const double percent = std::round(modifier * 100);
-  return data::withPercentSign((percent > 0 ? "+" : "") + data::NumberToString(percent, 0));
+  return BigNumberFormatter::withPercentSign((percent > 0 ? "+" : "") +
+                                             BigNumberFormatter::NumberToString(percent, 0));
 }
 // Returns a text such as "Attack +20%".
 std::string describeBuff(std::string_view name, float modifier) {

@@ -5,8 +5,9 @@
 
 #include "core/pools/spawn_pool.h"
 #include "data/config/ui.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
@@ -98,9 +99,9 @@ bool roundsToZero(double amount) { return amount < 0.5; }
 // Returns "440 M", not "440.35 M": longer numbers would hide more of the fight.
 std::string shortAmountText(double amount) {
   constexpr double shortened = 1e6;  // numbers from here on have a suffix, such as M
-  if (amount < shortened) return data::NumberToString(amount, 0, true, true);
+  if (amount < shortened) return BigNumberFormatter::NumberToString(amount, 0, true, true);
   const double unit = std::pow(10, std::floor(std::log10(amount)) - 2);
-  auto text = data::GetNumberComponents(std::round(amount / unit) * unit, 0, true, true);
+  auto text = BigNumberFormatter::GetNumberComponents(std::round(amount / unit) * unit, 0, true, true);
   const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
   if (std::ranges::count_if(text.Number, isDigit) > 3)
     text.Number.pop_back();  // removes the last 0 from a number such as 44.10
@@ -219,7 +220,7 @@ void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& t
 // Shows healing with a heart. Without it, players who cannot see the colour green could think that the number
 // is damage.
 void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInstance& character) {
-  show(character.position(), {.text = data::FormatIcon("stat_health_icon") + shortAmountText(amount),
+  show(character.position(), {.text = IconLocaliser::FormatIcon("stat_health_icon") + shortAmountText(amount),
                               .colour = {0, 1, 0},
                               .size = 1.75f});
 }

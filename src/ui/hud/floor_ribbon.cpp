@@ -7,7 +7,7 @@
 #include "data/config/ui.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "engine/loop/trace.h"
 #include "engine/screens/rect.h"
@@ -19,7 +19,7 @@
 #include "fight/dungeon/boss_fight.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/player.h"
 #include "ui/hud/hud_art.h"
 #include "ui/menus/menu_system.h"
@@ -88,9 +88,10 @@ void FloorProgressionRibbon::fillStops() {
 
 // Shows the portrait of the district's boss or, without one, the district's number.
 void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor) {
-  const Sprite portrait = GameLogic::isBossSkipped(player(), floor)
-                              ? Sprite()
-                              : portraitOfBoss(GameLogic::getBossIdForDistrict(player(), floor));
+  const Sprite portrait =
+      GameLogic::DistrictUtils::isBossSkipped(player(), floor)
+          ? Sprite()
+          : portraitOfBoss(GameLogic::DistrictUtils::getBossIdForDistrict(player(), floor));
   Image& icon = *stop.child("Icon")->findHere<Image>();
   icon.sprite = portrait;
   icon.colour = m_darkenedColour;

@@ -1,6 +1,6 @@
 #include "ui/hud/hud_art.h"
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/utf8.h"
 #include "view/binder.h"

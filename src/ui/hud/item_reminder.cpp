@@ -3,8 +3,8 @@
 #include "data/balance/config_meta.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/potion_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/combat/super_frenzy_system.h"
@@ -90,7 +90,7 @@ void ItemPromptController::show(Reminder what) {
   REMINDER->setActive(true);
   RESOURCE->sprite = frenzy ? "potion-frenzy" : "ticket-boss";
   const auto potion = frenzy ? PotionType::Frenzy : PotionType::Boss;
-  QUANTITY->text = "x" + data::FormatCurrency(player().wallet.getPotionAmount(potion));
+  QUANTITY->text = "x" + CostLocaliser::FormatCurrency(player().wallet.getPotionAmount(potion));
   ACTION->text = data::L(frenzy ? "UI_PROMPT_DRINK" : "UI_PROMPT_USE");
   REMINDER->rect->aside = {600, 0};
   m_moving = Sequence().then(slideToOffset(*REMINDER, {}, 0.4, Easing::Function::OUT_QUAD)).start(object());

@@ -1,7 +1,7 @@
 #include "ui/hud/menu_top_bar.h"
 
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
+#include "data/localisation/big_number_formatter.h"
 #include "player/binder.h"
 #include "player/profile/player.h"
 #include "player/profile/ranks.h"
@@ -15,7 +15,7 @@ void MenuHudTop::update() {
   if (!GameLogic::Binder::GameState.Player || Flights->HasActiveAnimations()) return;
   const auto& player = GameLogic::player();
   const auto owned = [&](ResourceType type) {
-    return data::NumberToString(player.wallet.getResourceAmount(type), 0, true);
+    return BigNumberFormatter::NumberToString(player.wallet.getResourceAmount(type), 0, true);
   };
   static const GameLogic::LevelUpRules rules;
   LevelText->text = std::to_string(player.progress.Rank);

@@ -9,7 +9,7 @@
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 #include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/player.h"
 #include "ui/openings/hunts.h"
@@ -47,7 +47,7 @@ void ModeToggleUI::refreshHighlights() {
              beginsAnew = run && run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
   m_prestigeButton->child("Call")->setActive(story && !beginsAnew &&
                                              isUnlocked(data::FeatureType::Campaign) &&
-                                             GameLogic::PlayerCanPrestige(player));
+                                             GameLogic::PrestigeUtils::PlayerCanPrestige(player));
   // LastEventEntered() knows only hunts joined on this device. UserState also knows those of other devices.
   const bool isNew = hunt && hunt->Data.EventID != BossHuntEventUtils::LastEventEntered() &&
                      hunt->UserState.State == online::EventParticipationState::Unentered;

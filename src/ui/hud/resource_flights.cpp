@@ -4,7 +4,7 @@
 #include <numbers>
 #include <numeric>
 
-#include "core/numbers/maths.h"
+#include "core/numbers/math_util.h"
 #include "core/pools/spawn_pool.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
@@ -31,7 +31,7 @@ void ResourceGainVisualizer::launch(ResourceFlight flight) {
     if (f.whenLanded) f.whenLanded({f.count, f.count, f.amount});
     return;
   }
-  active.chunks = DistributeValuesIntoChunksDouble(f.amount, f.count);
+  active.chunks = MathUtil::DistributeValuesIntoChunksDouble(f.amount, f.count);
   SpawnPool& pool = *SpawnPool::Instance(scene());
   for (int i = 0; i < f.count; ++i) {
     SceneObject& sprite = pool.Spawn("Prefabs/ResourceGainImage", object());

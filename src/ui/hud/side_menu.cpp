@@ -4,7 +4,7 @@
 #include "data/config/ui.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/menus.h"
 #include "engine/content/resources.h"
 #include "engine/motion/tween.h"

@@ -4,7 +4,7 @@
 
 #include "engine/screens/rect.h"
 #include "player/binder.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/player.h"
 #include "ui/hud/hud_art.h"
 
@@ -26,7 +26,8 @@ void SuperFrenzyFloorProgressionRibbon::setFloor(int floor, bool instant) {
 void SuperFrenzyFloorProgressionRibbon::fillStop(SceneObject& stop, int floor) {
   stop.setActive(floor >= 0);
   if (floor < 0) return;
-  const Sprite boss = portraitOfBoss(GameLogic::getBossIdForDistrict(GameLogic::player(), floor));
+  const Sprite boss =
+      portraitOfBoss(GameLogic::DistrictUtils::getBossIdForDistrict(GameLogic::player(), floor));
   stop.child("Icon")->setActive(!boss.empty());
   stop.child("Icon")->findHere<Image>()->sprite = boss;
   stop.child("Text")->findHere<SmartText>()->text = boss.empty() ? std::to_string(floor + 1) : "";

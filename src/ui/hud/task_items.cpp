@@ -2,7 +2,7 @@
 
 #include "data/config/app.h"
 #include "data/enums/task_panel_item_type.h"
-#include "data/localisation/numbers.h"
+#include "data/localisation/time_formatter.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/screens/rect.h"
 #include "player/time/server_time.h"
@@ -37,7 +37,7 @@ void TaskPanelItem::Refresh(int counter, int64_t endsAt) {
 void TaskPanelItem::update() {
   const int64_t left = m_timestamp > 0 ? m_timestamp - GameLogic::serverTime() : 0;
   Time->object().setActive(left > 0);
-  if (left > 0) Time->text = data::TimeToString(double(left));
+  if (left > 0) Time->text = TimeFormatter::TimeToString(double(left));
 }
 
 void TaskPanelItem::SetRaysActive(bool active) { Rays->setActive(active); }

@@ -12,7 +12,7 @@
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/enums/task_panel_item_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "data/tables/find.h"
 #include "engine/scene/scene.h"
@@ -31,7 +31,7 @@
 #include "player/events/shop_events.h"
 #include "player/gameplay_holds.h"
 #include "player/missions/missions.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/gates.h"
 #include "player/profile/player.h"
 #include "services/adverts/ads_system.h"
@@ -110,11 +110,11 @@ namespace {
 bool openSummonOrEnhanceScreen() {
   GameLogic::Player& player = GameLogic::player();
   for (auto& monster : player.collection.MonsterCollection) {
-    if (GameLogic::CanSummonMonster(player, monster.Id())) {
+    if (GameLogic::MonsterUtils::CanSummonMonster(player, monster.Id())) {
       openAbove(menus::MonsterCollection{});
       return true;
     }
-    if (GameLogic::CanEnhance(player, monster)) {
+    if (GameLogic::MonsterUtils::CanEnhance(player, monster)) {
       openAbove(menus::MonsterProfile{.monster = monster});
       return true;
     }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/enums/audio_source_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/screens/rect.h"
 #include "fight/events/flow_events.h"
 #include "player/gameplay_holds.h"

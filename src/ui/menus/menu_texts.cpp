@@ -7,9 +7,11 @@
 #include "data/config/perks.h"
 #include "data/config/ui.h"
 #include "data/enums/ai_behaviour_type.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/icon_localiser.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
+#include "data/localisation/time_formatter.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/numbers.h"
 #include "engine/formats/utf8.h"
@@ -76,7 +78,7 @@ std::string GetFormattedPerkString(std::string text, const PerkNumbers& perk, bo
   for (const Place& place : places) {
     if (text.find(place.key) == std::string::npos) continue;
     std::string number = formatNumber(place.value, place.picture, data::localisation().culture());
-    number = place.isShare ? data::withPercentSign(number) : number + place.suffix;
+    number = place.isShare ? BigNumberFormatter::withPercentSign(number) : number + place.suffix;
     return GetFormattedDescription(
         std::move(text), place.key,
         colors ? GetParameterColored(number, App::ConfigUi::PERK_DESCRIPTION_VARIABLE_TEXT_COLOR_HEX)
@@ -116,17 +118,21 @@ std::string GetPetAttackTypeDescription(data::AiBehaviourType behaviour, double 
   }();
   std::string text = L("PET_ATTACK_DESCRIPTION");
   replaceAll(text, "$AttackType$", L(std::string("PET_ATTACK_TYPE_") + word));
-  replaceAll(text, "$Amount$", data::NumberToString(damageMultiplier, 2, true, true));
+  replaceAll(text, "$Amount$", BigNumberFormatter::NumberToString(damageMultiplier, 2, true, true));
   return text;
 }
 
 // ---- Texts for times, numbers, errors and tips
 
 // Show no time below one second: in a boss fight, a frenzy can go on without time left.
-std::string frenzyTimeToString(double seconds) { return seconds < 1 ? "" : data::TimeToString(seconds); }
-std::string waitingTimeToString(double seconds) { return seconds > 0 ? data::TimeToString(seconds) : "–"; }
+std::string frenzyTimeToString(double seconds) {
+  return seconds < 1 ? "" : TimeFormatter::TimeToString(seconds);
+}
+std::string waitingTimeToString(double seconds) {
+  return seconds > 0 ? TimeFormatter::TimeToString(seconds) : "–";
+}
 std::string clockIconAndTimeUntil(double momentInServerTime) {
-  return data::FormatIcon("clock") + " " +
+  return IconLocaliser::FormatIcon("clock") + " " +
          waitingTimeToString(momentInServerTime - double(GameLogic::serverTime()));
 }
 std::string clockIconAndTimeUntil(const std::optional<online::ServerAuthoritativeTimer>& timer) {
@@ -134,7 +140,7 @@ std::string clockIconAndTimeUntil(const std::optional<online::ServerAuthoritativ
 }
 
 std::string BigValueToString(double value, int precision, bool shortSuffix, bool removeTrailingZeroes) {
-  return data::NumberToString(value, precision, shortSuffix, removeTrailingZeroes);
+  return BigNumberFormatter::NumberToString(value, precision, shortSuffix, removeTrailingZeroes);
 }
 
 std::string connectionErrorText() {
@@ -143,7 +149,8 @@ std::string connectionErrorText() {
 std::string BigModifierToString(double share, bool doAddPrefixSign, int precision, bool shortSuffix,
                                 bool removeTrailingZeroes) {
   return (share > 0 && doAddPrefixSign ? "+" : "") +
-         data::withPercentSign(BigValueToString(share * 100, precision, shortSuffix, removeTrailingZeroes));
+         BigNumberFormatter::withPercentSign(
+             BigValueToString(share * 100, precision, shortSuffix, removeTrailingZeroes));
 }
 
 namespace {

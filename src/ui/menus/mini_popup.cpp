@@ -3,8 +3,8 @@
 #include "data/config/ui.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "fight/commands/run.h"
 #include "fight/dungeon/active_dungeon.h"
@@ -104,8 +104,8 @@ void OutOfMaterialsMiniPopupContent::onPreShow() {
   for (const auto& [type, amount] : m_shown.MissingResources) {
     const auto picture = pictures.find(type);
     if (amount > 0)
-      slots.push_back(
-          {picture == pictures.end() ? Sprite() : picture->second, data::NumberToString(amount, 0)});
+      slots.push_back({picture == pictures.end() ? Sprite() : picture->second,
+                       BigNumberFormatter::NumberToString(amount, 0)});
   }
   // The price of the missing items: one gem each. Missing resources, such as coins, do not raise the price.
   int gems = 0;

@@ -1,6 +1,6 @@
 #include "ui/menus/popup_content.h"
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "engine/screens/controls.h"
 #include "platform/device/notifications.h"

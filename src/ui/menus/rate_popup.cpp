@@ -1,6 +1,6 @@
 #include "ui/menus/rate_popup.h"
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "fight/commands/gameplay.h"
 #include "online/platform/links.h"

@@ -1,6 +1,6 @@
 #include "ui/menus/tech_popup.h"
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "fight/phases/time_system.h"
 #include "player/binder.h"
 #include "ui/menus/input_system.h"

@@ -8,8 +8,8 @@
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/controls.h"
@@ -18,7 +18,7 @@
 #include "online/records/reward_parts.h"
 #include "player/events/gameplay_events.h"
 #include "player/game_state.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/ranks.h"
 #include "ui/hud/hud_art.h"
 #include "ui/menus/menu_overlay.h"
@@ -146,11 +146,12 @@ Routine<> InfoTooltip::closeLater(double duration) {
 void LevelTooltip::onPreShow() {
   const auto& player = GameLogic::player();
   const double held = player.wallet.getResourceAmount(ResourceType::Xp);
-  const std::string missing = GameLogic::isAtMaxRank(player)
-                                  ? L("UI_MESSAGE_MAX")
-                                  : L("TOOLTIP_LEVEL_DESCRIPTION", data::NumberToString(held, 0),
-                                      data::NumberToString(GameLogic::xpCostOfNextRank(player), 0)) +
-                                        (player.IsInBossHunt() ? "" : "\n" + L("ITEM_PLAYER_XP_FROM"));
+  const std::string missing =
+      GameLogic::isAtMaxRank(player)
+          ? L("UI_MESSAGE_MAX")
+          : L("TOOLTIP_LEVEL_DESCRIPTION", BigNumberFormatter::NumberToString(held, 0),
+              BigNumberFormatter::NumberToString(GameLogic::xpCostOfNextRank(player), 0)) +
+                (player.IsInBossHunt() ? "" : "\n" + L("ITEM_PLAYER_XP_FROM"));
   show(L("TOOLTIP_LEVEL_TITLE", player.progress.Rank), missing);
 }
 
@@ -164,8 +165,8 @@ void ResourceTooltip::onPreShow() {
 void DungeonTooltip::onPreShow() {
   const int number = m_shown.district;
   const auto& player = GameLogic::player();
-  const std::string boss = GameLogic::getBossIdForDistrict(player, number);
-  const bool isFree = boss.empty() || GameLogic::isBossSkipped(player, number);
+  const std::string boss = GameLogic::DistrictUtils::getBossIdForDistrict(player, number);
+  const bool isFree = boss.empty() || GameLogic::DistrictUtils::isBossSkipped(player, number);
   show(L("DISTRICT_NUMBER", number + 1), isFree ? L("TOOLTIP_DISTRICT_FREE") : nameOfBoss(boss));
 }
 

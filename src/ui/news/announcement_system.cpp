@@ -7,7 +7,7 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/touch_input.h"
 #include "fight/combat/berserk_system.h"
@@ -25,7 +25,7 @@
 #include "player/events/player_events.h"
 #include "player/gameplay_holds.h"
 #include "player/missions/missions.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/gates.h"
 #include "player/profile/player.h"
 #include "player/time/server_time.h"
@@ -143,7 +143,7 @@ bool AnnouncementSystem::isTimeForAdvice() const {
   if (!run || !menus || menus->IsInMenu() || menus->InTransition() || isFrenzyShown() ||
       player().IsInBossHunt())
     return false;
-  const bool isKnown = run->Floor > 0 && GameLogic::wasWonBefore(player(), run->Floor);
+  const bool isKnown = run->Floor > 0 && GameLogic::DistrictUtils::wasWonBefore(player(), run->Floor);
   const auto state = run->CurrentGameplayState;
   return !isKnown &&
          (state == GameplayState::START_CEREMONY_STEP1 || state == GameplayState::START_CEREMONY_STEP2) &&

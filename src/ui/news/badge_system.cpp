@@ -4,7 +4,7 @@
 #include <iterator>
 
 #include "core/numbers/hash.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "platform/storage/key_value_storage.h"
 #include "ui/widgets/super_button.h"
 #include "view/binder.h"

@@ -1,6 +1,6 @@
 #include "ui/openings/opening.h"
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/system/log.h"
 #include "engine/system/type_name.h"
 #include "online/records/reward_parts.h"

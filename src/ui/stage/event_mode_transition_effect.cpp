@@ -1,6 +1,6 @@
 #include "ui/stage/event_mode_transition_effect.h"
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene.h"

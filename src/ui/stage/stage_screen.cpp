@@ -2,8 +2,8 @@
 
 #include "data/characters/monsters.h"
 #include "data/enums/audio_source_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
+#include "data/localisation/time_formatter.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/utf8.h"
 #include "engine/loop/trace.h"
@@ -16,7 +16,7 @@
 #include "fight/events/flow_events.h"
 #include "player/binder.h"
 #include "player/profile/boss_hunt_event_utils.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/tables/database.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/hud/hud_art.h"
@@ -26,6 +26,8 @@
 #include "view/binder.h"
 
 namespace PlayerView {
+namespace DistrictUtils = GameLogic::DistrictUtils;
+
 DEFINE_COMPONENT(StageScreen)
 
 using data::L;
@@ -39,8 +41,8 @@ std::string nameOfNewPlace(int floor) {
   const GameLogic::Player& player = GameLogic::player();
   const auto hunt = GameLogic::BossHuntEventUtils::huntOf(player);
   if (hunt) return floor == 0 ? L(hunt->Data.StringId) : "";
-  const auto* city = GameLogic::GetCitiesDataForDistrict(player, floor);
-  const auto* before = floor > 0 ? GameLogic::GetCitiesDataForDistrict(player, floor - 1) : nullptr;
+  const auto* city = DistrictUtils::GetCitiesDataForDistrict(player, floor);
+  const auto* before = floor > 0 ? DistrictUtils::GetCitiesDataForDistrict(player, floor - 1) : nullptr;
   return city && (!before || before->m_cityName != city->m_cityName) ? L(city->m_cityName) : "";
 }
 
@@ -48,7 +50,7 @@ std::string nameOfNewPlace(int floor) {
 std::string_view favouredFamily(int floor) {
   if (const auto hunt = GameLogic::BossHuntEventUtils::huntOf(GameLogic::player()))
     return hunt->Data.CategoryId;
-  const auto* city = GameLogic::GetCitiesDataForDistrict(GameLogic::player(), floor);
+  const auto* city = DistrictUtils::GetCitiesDataForDistrict(GameLogic::player(), floor);
   return city ? city->MonsterCategoryBonusId(0) : "";
 }
 
@@ -153,7 +155,7 @@ Token StageScreen::showKnockedOut() {
 }
 
 void StageScreen::showKnockOutTimeLeft(int seconds) {
-  KnockedDownCountdownText->text = L("HUD_KNOCKED_DOWN_DESC", data::TimeToString(seconds));
+  KnockedDownCountdownText->text = L("HUD_KNOCKED_DOWN_DESC", TimeFormatter::TimeToString(seconds));
 }
 
 void StageScreen::update() {

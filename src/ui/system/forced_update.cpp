@@ -1,7 +1,7 @@
 #include "ui/system/forced_update.h"
 
 #include "core/root/binder.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "platform/device/browser.h"
 

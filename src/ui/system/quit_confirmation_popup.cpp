@@ -1,7 +1,7 @@
 #include "ui/system/quit_confirmation_popup.h"
 
 #include "data/enums/menu_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "fight/commands/gameplay.h"
 #include "platform/device/alert_view.h"
 #include "ui/menus/menu_system.h"

@@ -1,6 +1,6 @@
 #include "ui/system/server_error_screen.h"
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/scene/scene_object.h"
 #include "engine/system/files.h"
 #include "online/platform/trivane_manager.h"

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "player/rewards/price.h"
 #include "ui/widgets/prizes.h"
 

@@ -1,6 +1,6 @@
 #include "ui/widgets/cell_button.h"
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(CellButton)

@@ -1,8 +1,9 @@
 #include "ui/widgets/family_bonus.h"
 
 #include "data/characters/monsters.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "data/world/boss_hunts.h"
 #include "player/game_state.h"
@@ -26,7 +27,7 @@ CategoryBonus baseBonusPerMonster(std::string_view family) {
 }
 
 std::string CategoryUtils::FormatBonusAsString(float bonus) {
-  return "+" + data::NumberToString(bonus, 2, false, true);
+  return "+" + BigNumberFormatter::NumberToString(bonus, 2, false, true);
 }
 
 void openSquadBonusTooltip(SceneObject& target, std::string title, const SmartText& attack,
@@ -48,7 +49,7 @@ void CategoryVisualFields::Initialise(float cityFactor, const CategoryBonus& bon
   const auto show = [&](SmartText& where, const char* icon, float value) {
     if (HasCityBonus || HasEventBonus) value *= cityFactor;
     where.object().setActive(value > 0);
-    where.text = data::FormatIcon(icon) + CategoryUtils::FormatBonusAsString(value);
+    where.text = IconLocaliser::FormatIcon(icon) + CategoryUtils::FormatBonusAsString(value);
     if (!OverrideColours) return;
     where.colour = HasEventBonus               ? colours.CategoryEventBonus
                    : HasCityBonus && value > 0 ? colours.CategoryCityBonus

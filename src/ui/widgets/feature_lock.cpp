@@ -1,7 +1,7 @@
 #include "ui/widgets/feature_lock.h"
 
 #include "data/enums/feature_type.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"
 #include "player/game_state.h"

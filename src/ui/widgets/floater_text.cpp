@@ -4,8 +4,8 @@
 
 #include "data/config/ui.h"
 #include "data/enums/audio_source_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/formats/text.h"
 #include "engine/screens/rect.h"
 #include "view/audio/audio_system.h"
@@ -48,7 +48,7 @@ void FloaterText::showOrRefreshMultikill(int count, double coins) {
   std::string line = L("MULTIKILL_NUM_ENEMIES_KILLED", count);
   data::replaceAll(line, "$Count$", std::to_string(count));
   Line->text = line;
-  ResourceAmount->text = data::GetSoftCurrencyString(coins);
+  ResourceAmount->text = CostLocaliser::GetSoftCurrencyString(coins);
   if (count >= first) playSound(data::AudioSourceType::SfxUi_NotificationGreat);
   showBanner(bannerScale(count));
 }
@@ -57,7 +57,8 @@ void FloaterText::showTournamentBossKill(double pointsGained) {
   m_pausesUntil = 0;
   Caption->text = L("BH_FLOATER_TITLE");
   Line->text = L("BH_FLOATER_DESCRIPTION");
-  ResourceAmount->text = data::FormatIcon("bosspoints_icon") + data::FormatCurrency(pointsGained);
+  ResourceAmount->text =
+      IconLocaliser::FormatIcon("bosspoints_icon") + CostLocaliser::FormatCurrency(pointsGained);
   playSound(data::AudioSourceType::SfxUi_NotificationGreat);
   showBanner(1);
 }

@@ -5,9 +5,9 @@
 #include <stdexcept>
 
 #include "data/characters/monsters.h"
+#include "data/localisation/icon_localiser.h"
 #include "data/localisation/localisation.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/utf8.h"
 #include "engine/screens/smart_text.h"
@@ -87,7 +87,7 @@ std::string GetRarityIconFromTier(int tier) { return formatText("mat_{0}_icon", 
 std::string GetMaterialImageId(EvoMaterialType rarity) {
   if (rarity < EvoMaterialType::None || rarity > EvoMaterialType::Max)
     throw std::out_of_range("rarity: " + std::to_string(int(rarity)));
-  return data::GetMaterialNameFromMaterialType(std::min(rarity, EvoMaterialType::Mythic));
+  return IconLocaliser::GetMaterialNameFromMaterialType(std::min(rarity, EvoMaterialType::Mythic));
 }
 std::string FormatSquadBonusAsString(double factor) {
   const bool isWhole = std::fmod(factor, 1) == 0;

@@ -6,8 +6,9 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/icon_localiser.h"
+#include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
 #include "data/world/boss_hunts.h"
 #include "engine/screens/image.h"
@@ -15,7 +16,7 @@
 #include "online/records/reward_parts.h"
 #include "player/binder.h"
 #include "player/commands/rewards.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/boss_hunt_event_utils.h"
 #include "player/rewards/price.h"
 #include "player/rewards/reward.h"
@@ -29,14 +30,15 @@ namespace PlayerView {
 using data::ResourceType, data::PotionType;
 
 std::string RewardVisualInformation::amount() const {
-  if (isShare) return "+" + data::withPercentSign(data::NumberToString(quantity * 100, 0));
-  return quantity > 0 ? "+" + data::NumberToString(quantity, 0, true) : "";
+  if (isShare)
+    return "+" + BigNumberFormatter::withPercentSign(BigNumberFormatter::NumberToString(quantity * 100, 0));
+  return quantity > 0 ? "+" + BigNumberFormatter::NumberToString(quantity, 0, true) : "";
 }
 
 std::string RewardVisualInformation::nameAndAmount() const {
   const std::string name = data::L(art->Name);
   // "Snacks x1" avoids a wrong plural, such as "1 Snacks".
-  return quantity > 0 ? name + " x" + data::NumberToString(quantity, 0, true) : name;
+  return quantity > 0 ? name + " x" + BigNumberFormatter::NumberToString(quantity, 0, true) : name;
 }
 
 namespace {
@@ -197,17 +199,17 @@ void showPrizes(SceneObject& cells, const std::vector<RewardVisualInformation>& 
 
 RewardVisualInformation monsterWithSummonProgress(const GameLogic::Reward& reward) {
   if (reward.RewardType != data::RewardType::AutoCraftedMaterial || reward.Monsters.empty()) return {};
-  return {
-      .art = Binder::ArtResources->RewardItems.GetResourceForMonster(reward.Monsters.front().MonsterId),
-      .quantity = double(std::min(reward.AutocraftedMaterialsTotalEarned, GameLogic::GetSummoningCost()))};
+  return {.art = Binder::ArtResources->RewardItems.GetResourceForMonster(reward.Monsters.front().MonsterId),
+          .quantity = double(
+              std::min(reward.AutocraftedMaterialsTotalEarned, GameLogic::MonsterUtils::GetSummoningCost()))};
 }
 
 void showSmallPrizes(SceneObject& row, const std::vector<RewardVisualInformation>& prizes) {
   showRows(row, prizes.size(), [&](SceneObject& slot, size_t i) {
     const double amount = prizes[i].quantity;
     setTooltipText(slot, prizes[i]);
-    slot.findHere<IconWithText>()->show(prizes[i].art->SmallSprite,
-                                        amount > 0 ? data::NumberToString(amount, 0, true) : "");
+    slot.findHere<IconWithText>()->show(
+        prizes[i].art->SmallSprite, amount > 0 ? BigNumberFormatter::NumberToString(amount, 0, true) : "");
   });
 }
 
@@ -225,8 +227,8 @@ std::vector<RewardVisualInformation> CreateVisualInformationList(const GameLogic
 std::string amountsAsText(const GameLogic::Price& price) {
   std::string words;
   for (auto& prize : CreateVisualInformationList(price))
-    words += (words.empty() ? "" : " ") + data::FormatIcon(prize.art->CtxIconKey) + " " +
-             data::FormatCurrency(prize.quantity);
+    words += (words.empty() ? "" : " ") + IconLocaliser::FormatIcon(prize.art->CtxIconKey) + " " +
+             CostLocaliser::FormatCurrency(prize.quantity);
   return words;
 }
 }  // namespace PlayerView

@@ -3,14 +3,14 @@
 #include <cmath>
 #include <limits>
 
-#include "core/numbers/amounts.h"
-#include "data/localisation/numbers.h"
-#include "data/localisation/texts.h"
+#include "core/numbers/double_utils.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(AnimatedTextCounter)
 
-void AnimatedTextCounter::queue(double amount) { m_waiting = clampToFinite(m_waiting + amount); }
+void AnimatedTextCounter::queue(double amount) { m_waiting = DoubleUtils::clampToFinite(m_waiting + amount); }
 
 void AnimatedTextCounter::set(double value, bool clearQueue) {
   if (clearQueue) m_waiting = 0;
@@ -19,14 +19,14 @@ void AnimatedTextCounter::set(double value, bool clearQueue) {
 }
 
 double AnimatedTextCounter::target() const {
-  return clampToFinite((m_timer.Idle() ? m_currentValue : m_to) + m_waiting);
+  return DoubleUtils::clampToFinite((m_timer.Idle() ? m_currentValue : m_to) + m_waiting);
 }
 
 void AnimatedTextCounter::update() {
   if (m_timer.Idle()) {
     if (m_waiting == 0) return;
     m_from = m_currentValue;
-    m_to = clampToFinite(m_from + std::exchange(m_waiting, 0));
+    m_to = DoubleUtils::clampToFinite(m_from + std::exchange(m_waiting, 0));
     m_timer.set(AnimationDuration);
   }
   m_timer.tick(static_cast<float>(clock().unscaledDelta));
@@ -40,7 +40,8 @@ void AnimatedTextCounter::setShownNumber(double value) {
   SmartText& label = *object().findHere<SmartText>();
   const bool isFull = m_currentValue == most;
   label.colour = isFull ? Colour{1, 0, 0} : m_defaultColour;
-  label.text = isFull ? data::L("UI_MESSAGE_MAX")
-                      : m_counterPrefix + data::NumberToString(std::nearbyint(m_currentValue), 0, true);
+  label.text =
+      isFull ? data::L("UI_MESSAGE_MAX")
+             : m_counterPrefix + BigNumberFormatter::NumberToString(std::nearbyint(m_currentValue), 0, true);
 }
 }  // namespace PlayerView

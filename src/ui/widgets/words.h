@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "data/localisation/texts.h"
+#include "data/localisation/localisation_utility.h"
 
 namespace PlayerView {
 // Writes a text on a SmartText or SuperButton, and translates it again when the language changes:

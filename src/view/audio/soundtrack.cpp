@@ -14,7 +14,7 @@
 #include "fight/dungeon/boss_fight.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/player.h"
 #include "view/audio/monster_voices.h"
 #include "view/binder.h"
@@ -23,6 +23,7 @@ namespace PlayerView {
 using data::AudioSourceType, data::MenuType;
 using Fight = SoundSituation::Fight;
 using Mix = AudioMixerSnapshotType;
+namespace DistrictUtils = GameLogic::DistrictUtils;
 
 namespace {
 AudioSourceType bossMusicFor(const SoundSituation& now) {
@@ -153,7 +154,7 @@ bool Soundtrack::isCalm() {
   if (!run) return false;
   const GameLogic::Player& player = GameLogic::player();
   const bool isNewDistrict =
-      std::exchange(m_district, run->Floor) != run->Floor && !GameLogic::wasWonBefore(player, run->Floor);
+      std::exchange(m_district, run->Floor) != run->Floor && !DistrictUtils::wasWonBefore(player, run->Floor);
   if (isNewDistrict || m_fanfare.on()) m_calmUntil = clock().time + rest;
   return clock().time < m_calmUntil;
 }
@@ -230,7 +231,7 @@ void Soundtrack::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::Gam
   const GameLogic::Player& player = GameLogic::player();
   constexpr double shortestPiece = 60;  // seconds
   const bool hasOwnMusic =
-      GameLogic::DoesDistrictHaveACityBoss(player, GameLogic::GetCurrentDistrictNumber());
+      DistrictUtils::DoesDistrictHaveACityBoss(player, DistrictUtils::GetCurrentDistrictNumber());
   if (player.IsInBossHunt() && !hasOwnMusic && m_huntPiecePlayed > shortestPiece) {
     ++m_huntPiece;
     m_huntPiecePlayed = 0;
@@ -253,7 +254,7 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   if (!isWon || !run || run->isTutorialDungeon()) return;
   if (!room->MainBossSummoned) {
     // The victory has already been recorded, so ask whether the next district is new.
-    const bool isNew = !GameLogic::wasWonBefore(GameLogic::player(), run->Floor + 1);
+    const bool isNew = !DistrictUtils::wasWonBefore(GameLogic::player(), run->Floor + 1);
     if (isNew && room->EndCondition == NORMAL_COMPLETION)
       playSound(data::soundNamed("Music_JingleDistrictWon"));
     return;

@@ -23,7 +23,7 @@
 #include "player/characters/character.h"
 #include "player/events/collection_events.h"
 #include "player/gameplay_holds.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/player.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/monster_voices.h"
@@ -234,7 +234,7 @@ Routine<> CharacterReactions::letWinnerCheer(Character winner) {
   constexpr double afterTheBlow = 0.3, enjoys = 0.5;
   const auto& player = GameLogic::player();
   if (player.squad.BerserkActive || !GameLogic::isFighting() ||
-      GameLogic::wasWonBefore(player, GameLogic::GetCurrentDistrictNumber()))
+      GameLogic::DistrictUtils::wasWonBefore(player, GameLogic::DistrictUtils::GetCurrentDistrictNumber()))
     co_return;
   const Token nobodyComes = GameLogic::gameplayHolds().transition.hold();
   co_await seconds(afterTheBlow);

@@ -14,7 +14,7 @@
 #include "fight/events/combat_events.h"
 #include "player/binder.h"
 #include "player/characters/character.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 #include "view/binder.h"
@@ -24,6 +24,8 @@
 #include "view/room/room_view.h"
 
 namespace PlayerView {
+namespace DistrictUtils = GameLogic::DistrictUtils;
+
 void CharacterViewManager::created() { m_reactions = object().add<CharacterReactions>(); }
 
 void CharacterViewManager::enabled() {
@@ -105,11 +107,11 @@ void CharacterViewManager::WarmUpCharacterView(data::CharacterPrefab kind) {
 
 std::vector<data::CharacterPrefab> CharacterViewManager::defenderPrefabsOfDistrict(int district) const {
   std::vector<data::CharacterPrefab> kinds;
-  const auto* map = GameLogic::GetMapDataForDistrict(GameLogic::player(), district);
+  const auto* map = DistrictUtils::GetMapDataForDistrict(GameLogic::player(), district);
   if (!map) return kinds;
-  const auto bossId = GameLogic::getBossIdForDistrict(GameLogic::player(), district);
+  const auto bossId = DistrictUtils::getBossIdForDistrict(GameLogic::player(), district);
   const auto* boss = GameLogic::Binder::CharacterResources->getBoss(bossId);
-  if (boss && !GameLogic::isBossSkipped(GameLogic::player(), district)) kinds.push_back(boss->Prefab);
+  if (boss && !DistrictUtils::isBossSkipped(GameLogic::player(), district)) kinds.push_back(boss->Prefab);
   for (auto& id : map->m_groupIds) {
     const auto* group = GameLogic::tableRow<data::EnemyGroupsDatabase>(id);
     if (!group) continue;

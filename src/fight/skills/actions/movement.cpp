@@ -7,7 +7,7 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
 #include "fight/skills/actions/actions.h"
-#include "fight/skills/skill_movement.h"
+#include "fight/skills/skill_movement_utility.h"
 
 namespace GameLogic {
 namespace {
@@ -53,7 +53,8 @@ Vector3 directionOf(data::CardinalDirectionType direction, const SceneObject& bo
 void pushAside(const CharacterInstance& mover, float speed) {
   if (!mover.IsMonster && !mover.IsBoss) return;
   for (auto& enemy : getEnemiesWithinRadius(mover, mover.position(), pushAsideDistance)) {
-    if (!enemy->ExternallyControlled.on()) Push(mover.position(), *enemy, shareOfSpeed * speed, dragOfPushed);
+    if (!enemy->ExternallyControlled.on())
+      SkillMovementUtility::Move(mover.position(), *enemy, shareOfSpeed * speed, dragOfPushed);
   }
 }
 
@@ -77,7 +78,7 @@ Routine<> run(data::SkillAction_MoveSelf move, Ref<ActiveAbility> ability) {
   const Clock& clock = mover->PhysicsBody->clock();
   if (target && move.direct) {
     const Vector3 place = target->position();
-    const auto left = [&] { return DistBetween(*mover, place) - mover->Radius(); };
+    const auto left = [&] { return PhysicsUtil::DistBetween(*mover, place) - mover->Radius(); };
     const float speed = left() / std::max(move.seconds, 0.01f);
     // Give up after this time: the caster may be unable to reach the place.
     const double ends = clock.fixedTime + move.seconds;
@@ -93,7 +94,7 @@ Routine<> run(data::SkillAction_MoveSelf move, Ref<ActiveAbility> ability) {
     dash.go(velocity, normalised(velocity));
     pushAside(*mover, length(velocity));
     co_await nextFixedStep();
-    ApplyDrag(velocity, move.drag, float(clock.delta));
+    PhysicsUtil::ApplyDrag(velocity, move.drag, float(clock.delta));
   }
 }
 
@@ -102,25 +103,20 @@ void run(const data::SkillAction_MoveTargetsRelativeToPosition& move, ActiveAbil
   const Vector3 centre = ability.TargetPositon;
   for (auto& target : ability.targets(move.group)) {
     if (move.movement != data::MovementType::Pull) {
-      Push(centre, *target, move.amount, move.drag);
+      SkillMovementUtility::Move(centre, *target, move.amount, move.drag);
       continue;
     }
     // Pull targets harder the farther away they are, so that all of them arrive in the middle at the same
     // time.
     const float strength =
-        std::clamp((DistBetween(*target, centre) - target->Radius()) / pull.Radius, 0.f, 1.f);
-    Push(centre, *target, -pull.DrawForceMax * strength, move.drag);
+        std::clamp((PhysicsUtil::DistBetween(*target, centre) - target->Radius()) / pull.Radius, 0.f, 1.f);
+    SkillMovementUtility::Move(centre, *target, -pull.DrawForceMax * strength, move.drag);
   }
 }
 
 void run(const data::SkillAction_MoveTargetsRelativeToSource& move, ActiveAbility& ability) {
   const auto caster = ability.Caster();
   if (!caster) return;
-  for (auto& target : ability.targets(move.group)) Push(caster->position(), *target, move.amount, move.drag);
-}
-
-void Push(Vector3 source, CharacterInstance& target, float speed, float dragPerSecond) {
-  const Vector3 away = groundDirection(source, target.position());
-  target.PhysicsBody->start(CmdPushCharacter(target, away * speed, dragPerSecond));
+  SkillMovementUtility::MoveGroup(caster->position(), ability.targets(move.group), move.amount, move.drag);
 }
 }  // namespace GameLogic

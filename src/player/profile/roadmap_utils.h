@@ -8,7 +8,7 @@ namespace data {
 struct OneOffRewardData;
 }
 
-namespace GameLogic {
+namespace GameLogic::RoadmapUtils {
 // A district with a boss or a present, which the map of its city shows.
 struct MapInfo {
   int District = 0;  // counted from 0
@@ -26,4 +26,4 @@ struct Present {
   int number = 0;
 };
 Present GetFirstUnclaimedOneOffPresent(const Player&);
-}  // namespace GameLogic
+}  // namespace GameLogic::RoadmapUtils

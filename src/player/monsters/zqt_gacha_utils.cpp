@@ -1,4 +1,4 @@
-#include "player/monsters/summons.h"
+#include "player/monsters/zqt_gacha_utils.h"
 
 #include <algorithm>
 
@@ -7,13 +7,13 @@
 #include "data/economy/server_tables.h"
 #include "player/events/collection_events.h"
 #include "player/missions/missions.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/hero_stats.h"
 #include "player/tables/content.h"
 #include "player/tables/database.h"
 #include "player/time/server_time.h"
 
-namespace GameLogic {
+namespace GameLogic::ZQTGachaUtils {
 using data::GachaBracketType;
 
 bool areFreeSummonsUnlocked(const Player& player) {
@@ -41,7 +41,7 @@ Price GetGachaCost(bool isMultiGacha) {
 
 std::vector<std::string> GetCurrentGachaPool(const Player& player, bool includesOwned) {
   return data::newMonstersInSummons(*Binder::Databases, [&](auto& monster) {
-    return !includesOwned && IsMonsterSummoned(player, monster);
+    return !includesOwned && MonsterUtils::IsMonsterSummoned(player, monster);
   });
 }
 
@@ -77,7 +77,7 @@ std::vector<std::string> monstersForParts(const Player& player) {
 namespace {
 std::optional<data::OnlineConfig::GachaNUFData> nextFixedSummon(const Player& player) {
   const auto config = content().load<data::OnlineConfig>(data::OnlineConfig::resource);
-  const auto isHere = [&player](auto& monster) { return IsMonsterSummoned(player, monster); };
+  const auto isHere = [&player](auto& monster) { return MonsterUtils::IsMonsterSummoned(player, monster); };
   const auto* written = config.tutorialSummon(player.progress.CumulativeHeroStats->GatchasOpened, isHere);
   return written ? std::optional(*written) : std::nullopt;
 }
@@ -115,4 +115,4 @@ GachaOdds GetOdds(const Player& player) {
   }
   return odds;
 }
-}  // namespace GameLogic
+}  // namespace GameLogic::ZQTGachaUtils

@@ -16,6 +16,7 @@ Preferences& perServerPreferences();
 // ---- Saving and loading files. Only the installation that has encrypted a file can load it, and only if
 // nobody has changed the file
 
+namespace IOUtil {
 // Writes a file. Returns false if that fails, or if the file exists and `overwrite` is false.
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename,
                              bool encrypt = true, bool overwrite = true);
@@ -30,3 +31,4 @@ bool saveEncryptedInBackground(std::string_view content, const std::filesystem::
 bool SaveRawTextureToPersistentStorage(const Pixels&, const std::filesystem::path& filename,
                                        bool overwrite = true);
 std::optional<Pixels> LoadRawTextureFromPersistentStorage(const std::filesystem::path& filename);
+}  // namespace IOUtil

@@ -6,6 +6,8 @@
 #include "engine/formats/text.h"
 
 namespace data {
+// Since this namespace is inline, its functions are called as data::L() and data::LI().
+inline namespace LocalisationUtility {
 // Returns a text in the player's language, with the arguments in place of {0}, {1} and so on.
 std::string L(std::string_view key, std::span<const TextArgument> arguments);
 template <class... Arguments>
@@ -22,9 +24,7 @@ std::string LI(std::string_view key, std::string_view icon, const Arguments&... 
   const std::array<TextArgument, sizeof...(arguments)> all{arguments...};
   return LI(key, icon, std::span<const TextArgument>(all));
 }
-
-std::string FormatIcon(std::string_view icon);  // returns the tag that shows an icon in a text
-std::string ReplaceIconsInString(std::string text);
+}  // namespace LocalisationUtility
 
 // Replaces each `token` in the text, such as $Amount$, by `by`.
 void replaceAll(std::string& text, std::string_view token, std::string_view by);
@@ -33,9 +33,12 @@ void replaceAll(std::string& text, std::string_view token, std::string_view by);
 // line.
 std::string cleanName(std::string_view typed);
 
+}  // namespace data
+
+namespace StringExtensions {
 // Returns the text in small letters, by the rules of the player's language. Only tests use it.
 std::string ToLowerLoca(std::string text);
 // Returns the text with a capital letter at the beginning of each word, and the rest in small letters. Only
 // tests use it.
 std::string CapitaliseFirst(std::string_view words);
-}  // namespace data
+}  // namespace StringExtensions

@@ -3,7 +3,7 @@
 #include "player/profile/player.h"
 
 // What a prestige pays for the player's progress, and the boosts that he buys with its tokens.
-namespace GameLogic {
+namespace GameLogic::PrestigeUtils {
 float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player&);
 struct PrestigeReward {
   float tokens = 0;  // the tokens that the player gets, rounded down
@@ -49,8 +49,10 @@ PrestigeProgress getNextMissionMilestone(const Player&);
 // Returns the reward for a prestige in this district, without the bonus for completed missions; null if there
 // is none.
 const data::RewardsData* GetRewardsForPrestigeLevel(int district);
+}  // namespace GameLogic::PrestigeUtils
 
-// ---- The store of boosts
+// The store of boosts.
+namespace GameLogic {
 constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
 bool isOwned(const Player&, const PrestigeBuffOffer&);
 bool isBuffLevelInTables(const PrestigeBuffOffer&);  // whether the tables still have this level of the boost

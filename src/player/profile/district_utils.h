@@ -7,7 +7,7 @@ enum class RewardSourceType : int;
 }
 
 // What belongs to a district, such as its boss, its city and its type of houses. Districts count from 0.
-namespace GameLogic {
+namespace GameLogic::DistrictUtils {
 // Whether the district belongs to the tutorial, which only new players play; false after a prestige.
 bool IsInTutorial(const Player&, int district);
 const data::CitiesDatabase& GetCitiesDatabase(const Player&, int district);
@@ -64,4 +64,4 @@ DistrictsAhead GetNextBossDistrictNumber(const Player&, int fromDistrict);
 DistrictsAhead GetNextCityBossDistrictNumber(const Player&, int fromDistrict);
 // Returns how many districts of the city are left, including this one. Nothing uses this yet.
 int GetNumberOfDistrictsTillNextCity(const Player&, int district);
-}  // namespace GameLogic
+}  // namespace GameLogic::DistrictUtils

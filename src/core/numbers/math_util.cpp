@@ -1,8 +1,9 @@
-#include "core/numbers/maths.h"
+#include "core/numbers/math_util.h"
 
 #include <algorithm>
 #include <cmath>
 
+namespace MathUtil {
 Vector3 QuadraticBezier(float v, Vector3 p0, Vector3 p1, Vector3 p2) {
   return lerp(lerp(p0, p1, v), lerp(p1, p2, v), v);
 }
@@ -25,3 +26,4 @@ std::vector<double> DistributeValuesIntoChunksDouble(double totalAmount, int num
   if (!std::isnan(rest)) chunks.back() += rest;
   return chunks;
 }
+}  // namespace MathUtil

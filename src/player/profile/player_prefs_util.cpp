@@ -1,20 +1,20 @@
-#include "player/profile/local_copy.h"
+#include "player/profile/player_prefs_util.h"
 
 #include <filesystem>
 
-#include "core/files/persistent_storage.h"
+#include "core/files/io_util.h"
 #include "data/characters/monsters.h"
 #include "data/enums/resource_type.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
 #include "player/items/owned_runestones.h"
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
 #include "player/rewards/remote_reward.h"
 #include "player/tables/database.h"
 
-namespace GameLogic {
+namespace GameLogic::PlayerPrefsUtil {
 namespace {
 constexpr std::string_view file = "Player.json";
 
@@ -71,17 +71,17 @@ bool SaveCriticalPlayerValues(const Player& player, bool encrypted) {
   }
   values.CompletedTutorials.assign(progress.CompletedTutorials.begin(), progress.CompletedTutorials.end());
   for (auto& reward : player.shop.UnclaimedRewards)
-    values.UnclaimedRewards.push_back(LocalRewardToRemoteReward(reward));
+    values.UnclaimedRewards.push_back(OnlineSaveLoadHelper::LocalRewardToRemoteReward(reward));
   const auto& stones = player.collection.Runestones;
   values.Runestones.assign(stones.RunestoneInstances.begin(), stones.RunestoneInstances.end());
   values.SelectedRunestones = stones.SelectedRunestones;
-  for (auto* monster : GetSquadMonsters(player))
+  for (auto* monster : MonsterUtils::GetSquadMonsters(player))
     values.Squad.push_back({monster->Id(), monster->Level, monster->EvoEnhancement()});
-  return SaveToPersistentStorage(toJson(values).text(), file, encrypted);
+  return IOUtil::SaveToPersistentStorage(toJson(values).text(), file, encrypted);
 }
 
 bool PopulatePlayerWithCriticalValues(Player& player, bool encrypted) {
-  const auto text = LoadFromPersistentStorage(file, encrypted);
+  const auto text = IOUtil::LoadFromPersistentStorage(file, encrypted);
   if (!text) return false;
   CriticalValues values;
   try {
@@ -99,7 +99,7 @@ bool PopulatePlayerWithCriticalValues(Player& player, bool encrypted) {
   *progress.CumulativeHeroStats = values.CumulativeHeroStats;
   progress.NumPendingRankUpCeremonies = values.NumPendingRankUpCeremonies;
   for (auto& [type, amount] : values.Resources) player.wallet.setResourceAmount(type, amount);
-  const auto rewards = RemoteRewardsToLocalRewards(values.UnclaimedRewards);
+  const auto rewards = OnlineSaveLoadHelper::RemoteRewardsToLocalRewards(values.UnclaimedRewards);
   player.shop.UnclaimedRewards.assign(rewards.begin(), rewards.end());
   auto& stones = player.collection.Runestones;
   stones.RunestoneInstances.clear();
@@ -114,4 +114,4 @@ void deleteProfileCopy() {
   std::error_code isMissing;
   std::filesystem::remove(perServerPath(file), isMissing);
 }
-}  // namespace GameLogic
+}  // namespace GameLogic::PlayerPrefsUtil

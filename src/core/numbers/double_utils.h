@@ -6,6 +6,8 @@
 
 #include "engine/system/log.h"
 
+// Sums and products of amounts, which never become infinite.
+namespace DoubleUtils {
 // Limits an amount to the largest finite number. Coins and costs grow without end, and would become infinite.
 inline double clampToFinite(double amount) {
   constexpr double largest = std::numeric_limits<double>::max();
@@ -26,3 +28,4 @@ inline double OverflowCheckedMultiplication(double a, double b) {
   logIfInfinite("OverflowCheckedMultiplication", a, b);
   return clampToFinite(a * b);
 }
+}  // namespace DoubleUtils

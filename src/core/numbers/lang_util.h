@@ -4,8 +4,11 @@
 #include <utility>
 #include <vector>
 
+#include "core/numbers/math_util.h"
 #include "engine/system/random.h"
 
+// Random choice.
+namespace LangUtil {
 // Keys, each with its weight for a random choice.
 template <class Key>
 using Weights = std::vector<std::pair<Key, int>>;
@@ -18,7 +21,7 @@ Key GetKeyFromDictionaryWithWeights(const Weights<Key>& weights, std::optional<u
   // Because of the + 1, the first key can be chosen even if its weight is 0. It also prevents a division by 0
   // if all weights are 0.
   int left =
-      randomValue ? static_cast<int>(*randomValue % (int64_t{total} + 1)) : gameRandom().whole(0, total + 1);
+      randomValue ? MathUtil::RandomFromRange(0, total, *randomValue) : gameRandom().whole(0, total + 1);
   for (auto& [key, weight] : weights) {
     left -= weight;
     if (left <= 0) return key;
@@ -31,10 +34,4 @@ template <class T>
 T GetRandomValueFromList(const std::vector<T>& list) {
   return list.empty() ? T{} : list[static_cast<size_t>(gameRandom().whole(0, static_cast<int>(list.size())))];
 }
-
-template <class T>
-void Shuffle(std::vector<T>& list, Random& random = gameRandom()) {
-  for (size_t left = list.size(); left > 1; --left) {
-    std::swap(list[static_cast<size_t>(random.whole(0, static_cast<int>(left)))], list[left - 1]);
-  }
-}
+}  // namespace LangUtil

@@ -1,4 +1,4 @@
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 
 #include <algorithm>
 
@@ -8,7 +8,7 @@
 #include "player/profile/boss_hunt_event_utils.h"
 #include "player/tables/database.h"
 
-namespace GameLogic {
+namespace GameLogic::DistrictUtils {
 using data::Campaign;
 
 namespace {
@@ -175,4 +175,4 @@ DistrictsAhead GetNextCityBossDistrictNumber(const Player& player, int fromDistr
     return DoesDistrictHaveABoss(who, ahead) && DoesDistrictHaveACityBoss(who, ahead);
   });
 }
-}  // namespace GameLogic
+}  // namespace GameLogic::DistrictUtils

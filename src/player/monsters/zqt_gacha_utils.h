@@ -8,7 +8,7 @@
 
 // The rules of the summoning machine, which brings monsters and their parts. The server decides what the
 // player gets.
-namespace GameLogic {
+namespace GameLogic::ZQTGachaUtils {
 bool areFreeSummonsUnlocked(const Player&);
 // Whether a free summon is ready now. False while the server's time is unknown.
 bool CanClaimGacha(const Player&);
@@ -39,4 +39,4 @@ struct GachaOdds {
   std::vector<std::string> growing;
 };
 GachaOdds GetOdds(const Player&);
-}  // namespace GameLogic
+}  // namespace GameLogic::ZQTGachaUtils

@@ -1,4 +1,4 @@
-#include "core/files/persistent_storage.h"
+#include "core/files/io_util.h"
 
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
@@ -41,6 +41,7 @@ Preferences& perServerPreferences() {
   return *current;
 }
 
+namespace IOUtil {
 namespace {
 constexpr int redGreenBlueAlpha = 4;
 struct RawTextureMetaData {
@@ -115,3 +116,4 @@ std::optional<Pixels> LoadRawTextureFromPersistentStorage(const std::filesystem:
   logError("cannot load " + perServerPath(filename).string() + ": its size is not the one in its .meta file");
   return {};
 }
+}  // namespace IOUtil

@@ -1,13 +1,13 @@
-#include "player/profile/road_map.h"
+#include "player/profile/roadmap_utils.h"
 
 #include <algorithm>
 
 #include "data/economy/rewards.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/hero_stats.h"
 #include "player/tables/database.h"
 
-namespace GameLogic {
+namespace GameLogic::RoadmapUtils {
 namespace {
 const data::OneOffRewardData* presentIn(int district) {
   return database<data::OneOffRewardDatabase>().OneOffRewardFromDistrict(district + 1);
@@ -15,17 +15,17 @@ const data::OneOffRewardData* presentIn(int district) {
 }  // namespace
 
 bool IsRoadmapFloor(const Player& player, int district) {
-  return DoesDistrictHaveABoss(player, district) || presentIn(district);
+  return DistrictUtils::DoesDistrictHaveABoss(player, district) || presentIn(district);
 }
 
 std::vector<MapInfo> GetDistrictsInCity(const Player& player, int city) {
   std::vector<MapInfo> road;
-  for (int district = 0; GetNextBossDistrictNumber(player, district - 1) > 0; ++district) {
-    const int here = GetCitiesDatabase(player, district)
-                         .GetCitiesCompleted(GetBossKillCountFromDistrict(player, district));
+  for (int district = 0; DistrictUtils::GetNextBossDistrictNumber(player, district - 1) > 0; ++district) {
+    const int here = DistrictUtils::GetCitiesDatabase(player, district)
+                         .GetCitiesCompleted(DistrictUtils::GetBossKillCountFromDistrict(player, district));
     if (here < 0 || here > city) break;
     if (here == city && IsRoadmapFloor(player, district)) {
-      road.push_back({district, GetMapDataForDistrict(player, district), presentIn(district)});
+      road.push_back({district, DistrictUtils::GetMapDataForDistrict(player, district), presentIn(district)});
     }
   }
   return road;
@@ -41,4 +41,4 @@ Present GetFirstUnclaimedOneOffPresent(const Player& player) {
   }
   return {};
 }
-}  // namespace GameLogic
+}  // namespace GameLogic::RoadmapUtils

@@ -6,7 +6,7 @@
 #include "player/rewards/price.h"
 
 // Queries about the player's monsters, such as what he can do with them, and what it costs.
-namespace GameLogic {
+namespace GameLogic::MonsterUtils {
 bool IsMonsterSummoned(const Player&, std::string_view monsterId);
 int GetSummonedMonsterCount(const Player&);
 // Returns the squad's monsters in their order. Ids that the player's collection lacks are left out.
@@ -66,4 +66,4 @@ bool HasFreeRespec(const Player&, std::string_view monsterId);
 // ---- Monster families (categories)
 bool GetMonsterMatchesCategory(std::string_view monsterId, std::string_view category);
 bool HasCityBonus(const Player&, std::string_view category);  // whether the current city favours this family
-}  // namespace GameLogic
+}  // namespace GameLogic::MonsterUtils

@@ -1,17 +1,14 @@
-#include "player/profile/remote_profile.h"
+#include "player/profile/online_save_load_helper.h"
 
 #include <algorithm>
 #include <cmath>
 #include <map>
 #include <set>
 
-#include "data/balance/shops.h"
 #include "data/characters/monsters.h"
 #include "data/economy/mission_names.h"
 #include "data/economy/missions.h"
 #include "data/economy/prestige.h"
-#include "data/enums/chest_type.h"
-#include "data/localisation/texts.h"
 #include "data/skills/skill_tables.h"
 #include "engine/fields/sanitise.h"
 #include "engine/formats/json_records.h"
@@ -20,15 +17,13 @@
 #include "player/binder.h"
 #include "player/fight_link.h"
 #include "player/missions/missions.h"
-#include "player/prestige/prestige.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/possessions.h"
 #include "player/rewards/coins.h"
-#include "player/rewards/remote_reward.h"
 #include "player/tables/database.h"
 #include "player/time/server_time.h"
 
-namespace GameLogic {
+namespace GameLogic::OnlineSaveLoadHelper {
 using data::PotionType, data::ResourceType;
 
 namespace {
@@ -110,6 +105,7 @@ void LoadMonsterSkillTree(MonsterInstanceData& monster, const online::PlayerMons
   }
   for (auto& [id, points] : levels) monster.SkillPoints += std::max(points, 0);
 }
+}  // namespace
 
 // ---- Loading the profile
 void LoadMonsters(Player& player, const std::vector<online::RemoteMonster>& monsters) {
@@ -164,24 +160,7 @@ void LoadMonsterSquad(Player& player, const online::GameProgressData& remote) {
   for (auto& perk : remote.Perks) squad.Perks.push_back({perk.PerkId, perk.Level});
 }
 
-// Gives the player the three items with which everybody starts. restoreProfileExtras() may replace them.
-void giveStartingItems(Player& player) {
-  size_t slot = 0;
-  for (const char* id : {"Weapon001", "Armor001", "Cloak001"}) {
-    if (const Item item = findItem(id); item.Data) {
-      ItemInstance& worn = player.collection.Items.emplace_back(item);
-      worn.Unlocked = worn.InspectedByPlayer = true;
-      player.squad.Items.at(slot) = worn;
-    }
-    ++slot;
-  }
-}
-
-void stockVendor(Vendor& vendor) {
-  const auto* coins = data::GetShopEntry("FixedSizeCoinBundleB");
-  vendor.Inventory.assign(3, {.ShopEntry = coins, .PrerolledChestType = data::ChestType::Vendor});
-}
-
+namespace {
 // Returns the player's statistics: HighestFloor, BossesKilled and CityBossesKilled from `counted`, all others
 // from the JSON `saved`.
 HeroStats JsonToHeroStats(const Json& saved, std::string_view name, const auto& counted) {
@@ -190,6 +169,11 @@ HeroStats JsonToHeroStats(const Json& saved, std::string_view name, const auto& 
   stats.BossesKilled = counted.TotalBossesKilled;
   stats.CityBossesKilled = counted.CityBossesKilled;
   return stats;
+}
+}  // namespace
+
+Json lifetimeStatisticsOf(const online::RemotePlayerData& remote) {
+  return parseOrLogError(remote.User.LifetimeStats.JsonDump, "LifetimeStats");
 }
 
 void LoadPlayerGameProgress(Progress& progress, const online::RemotePlayerData& remote,
@@ -244,33 +228,6 @@ void LoadPlayerData(Player& player, const online::PlayerData& remote) {
   player.shop.LastPurchasedPrestigeBuff = {store.lastPurchaseId, store.lastPurchaseLevel};
   for (size_t i = 0; i < std::min(store.storeBuffs.size(), store.storeBuffLevels.size()); ++i) {
     player.shop.PrestigeBuffOffers.push_back({store.storeBuffs[i], store.storeBuffLevels[i]});
-  }
-}
-}  // namespace
-
-void CreatePlayer(const online::RemotePlayerData& remote) {
-  const auto player = std::make_shared<Player>();
-  player->UserID = remote.User.UserID;
-  LoadPlayerWallet(player->wallet, remote);
-  LoadMonsters(*player, remote.Monsters);
-  LoadMonsterSquad(*player, remote.Progress);
-  giveStartingItems(*player);
-  stockVendor(player->shop.Vendor);
-  const Json statistics = parseOrLogError(remote.User.LifetimeStats.JsonDump, "LifetimeStats");
-  LoadPlayerGameProgress(player->progress, remote, statistics);
-  LoadPlayerData(*player, remote.User);
-  player->settings.Name = data::L("HERO_CHAMPION");  // a default, until the player chooses a name
-  if (const Json* owned = statistics.find(online::possessionsKey)) restoreProfileExtras(*player, *owned);
-  GenerateNewPrestigeBuffOffers(*player);
-  CalculateMilestoneLevels(*player);
-
-  player->Saves = {lastChangeIdOf(remote)};
-  player->Deeds = {lastChangeIdOf(remote, online::transactionKey)};
-
-  // From here on player() returns the new player: the worth of the rewards below depends on his monsters.
-  Binder::GameState.Player = player;
-  for (auto& reward : remote.UnclaimedRewards) {
-    player->shop.UnclaimedRewards.push_back(RemoteRewardToLocalReward(reward));
   }
 }
 
@@ -469,4 +426,4 @@ std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPer
 online::RemoteMonster LocalCharacterInstanceToRemotePet(const PetInstanceData& pet) {
   return {.ID = pet.Id(), .Level = {pet.Level + 1, pet.EvoEnhancement()}, .Wallet = {}, .SkillData = {}};
 }
-}  // namespace GameLogic
+}  // namespace GameLogic::OnlineSaveLoadHelper

@@ -1,15 +1,14 @@
-#include "data/localisation/numbers.h"
+#include "data/localisation/big_number_formatter.h"
 
 #include <cmath>
 
 #include "data/localisation/localisation.h"
-#include "data/localisation/texts.h"
 #include "engine/fields/numbers.h"
-#include "engine/formats/dates.h"
 #include "engine/formats/numbers.h"
-#include "engine/formats/utf8.h"
 
-namespace data {
+namespace BigNumberFormatter {
+using data::localisation;
+
 namespace {
 // The names of 10^6, 10^9 and so on.
 ENUM(Magnitude, Million, Billion, Trillion, Quadrillion, Quintillion, Sextillion, Septillion, Octillion,
@@ -74,46 +73,4 @@ std::string withPercentSign(std::string number) {
   if (!culture.percentFirst) return number + culture.percent;
   return number.insert(std::min(number.find_first_not_of("+-"), number.size()), culture.percent);
 }
-
-std::string FormatCurrency(double cost) { return NumberToString(cost, 0, true, true); }
-std::string GetSoftCurrencyString(double cost) { return FormatIcon("sc_icon") + FormatCurrency(cost); }
-std::string GetPremiumCurrencyString(double cost) { return FormatIcon("pc_icon") + FormatCurrency(cost); }
-std::string FormatAmountWithIcon(std::string_view icon, int amount) {
-  return FormatIcon(icon) + std::to_string(amount);
-}
-std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amount) {
-  return FormatIcon(icon) + FormatCurrency(amount);
-}
-
-Sprite GetMaterialNameFromMaterialType(EvoMaterialType type) {
-  if (type <= EvoMaterialType::None || type >= EvoMaterialType::Max) return {};
-  return "mat_" + lowerCase(nameOf(type)) + "_icon";
-}
-
-namespace {
-std::string timeText(double time, int precision, bool useShort) {
-  const double all = time > 0 ? std::min(time, 1e12) : 0, fine = std::pow(10, precision);
-  const auto [days, hours, minutes, _] = splitDuration(all);
-  const double seconds = std::trunc(std::fmod(all, 60) * fine) / fine;
-  // Returns a number with its unit, followed by a space.
-  const auto whole = [](int64_t number, std::string_view unit) {
-    return std::to_string(number) + L(unit) + " ";
-  };
-  if (days > 0) return whole(days, "UNIT_DAYS_SHORT") + whole(hours, "UNIT_HOURS_SHORT");
-  if (hours > 0) {
-    return useShort ? whole(hours, "UNIT_HOURS_SHORT") + whole(minutes, "UNIT_MINUTES_SHORT")
-                    : whole(hours, "UNIT_HOURS_LONG") + whole(minutes, "UNIT_MINUTES_LONG");
-  }
-  if (minutes > 0)
-    return whole(minutes, "UNIT_MINUTES_SHORT") + formatWithDecimals(seconds, precision) +
-           L("UNIT_SECONDS_SHORT");
-  return formatWithDecimals(seconds, precision) + L(useShort ? "UNIT_SECONDS_SHORT" : "UNIT_SECONDS_LONG");
-}
-}  // namespace
-std::string TimeToString(double time, int precision) { return timeText(time, precision, true); }
-std::string TimeToStringLong(double time, int precision) { return timeText(time, precision, false); }
-std::string localDateTimeToString(double utc) {
-  const Culture& culture = localisation().culture();
-  return formatDate(localDate(utc), culture.moment, culture);
-}
-}  // namespace data
+}  // namespace BigNumberFormatter

@@ -1,4 +1,4 @@
-#include "player/monsters/monsters.h"
+#include "player/monsters/monster_utils.h"
 
 #include <algorithm>
 #include <ranges>
@@ -6,10 +6,10 @@
 #include "data/economy/prices.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
-#include "player/profile/districts.h"
+#include "player/profile/district_utils.h"
 #include "player/tables/database.h"
 
-namespace GameLogic {
+namespace GameLogic::MonsterUtils {
 using data::EvoMaterialType, data::ResourceType;
 
 bool IsMonsterSummoned(const Player& player, std::string_view monsterId) {
@@ -153,6 +153,6 @@ bool GetMonsterMatchesCategory(std::string_view monsterId, std::string_view cate
   return monster && monster->m_category == category;
 }
 bool HasCityBonus(const Player& player, std::string_view category) {
-  return getCityFactorOnFamilyBonus(player, category) != 1;
+  return DistrictUtils::getCityFactorOnFamilyBonus(player, category) != 1;
 }
-}  // namespace GameLogic
+}  // namespace GameLogic::MonsterUtils

@@ -1,4 +1,4 @@
-#include "player/prestige/prestige.h"
+#include "player/prestige/prestige_utils.h"
 
 #include <algorithm>
 #include <cmath>
@@ -10,7 +10,7 @@
 #include "data/enums/resource_type.h"
 #include "player/tables/database.h"
 
-namespace GameLogic {
+namespace GameLogic::PrestigeUtils {
 using data::BaseStat;
 
 namespace {
@@ -140,6 +140,9 @@ bool canBuyBoost(const Player& player) {
   });
 }
 
+}  // namespace GameLogic::PrestigeUtils
+
+namespace GameLogic {
 namespace {
 const std::vector<PrestigeBuff>& ownedLevelsOf(const Player& player, std::string_view buffId) {
   static const std::vector<PrestigeBuff> none;
