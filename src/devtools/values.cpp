@@ -124,7 +124,7 @@ constexpr Growth growths[] = {
      [](MonsterInstanceData& monster, double tier) { monster.SetEvoLevel(clampToInt(tier)); },
      [](const MonsterInstanceData&) {
        const auto& steps = database<data::MonsterEvoDatabase>();
-       return double(steps.step(int(lastEvolutionStep())).m_evoTier);
+       return double(steps.step(int(lastEvolutionStep())).EvoTier());
      },
      1},
     {"SkillPoints", [](const MonsterInstanceData& monster) { return double(monster.SkillPoints); },

@@ -9,18 +9,20 @@ using namespace data;
 
 namespace {
 template <class Evo>
-std::vector<Evo> steps(std::initializer_list<int> tiers) {
+std::vector<Evo> steps(int Evo::*tierOf, std::initializer_list<int> tiers) {
   std::vector<Evo> rows;
   for (const int tier : tiers) {
-    rows.emplace_back().m_evoTier = tier;
+    rows.emplace_back().*tierOf = tier;
     rows.back().m_id = std::to_string(rows.size());
   }
   return rows;
 }
+constexpr auto monsterTier = &MonsterEvoData::m_monsterEvoEnhancementTier;
+constexpr auto petTier = &PetEvoData::m_petEvoEnhancementTier;
 }  // namespace
 
 TEST(Evolution, CountsTheStepsOfEachTier) {
-  const MonsterEvoDatabase evo(steps<MonsterEvoData>({1, 1, 1, 1, 1, 2, 2, 2, 2, 2, 3}));
+  const MonsterEvoDatabase evo(steps(monsterTier, {1, 1, 1, 1, 1, 2, 2, 2, 2, 2, 3}));
   EXPECT_EQ(evo.GetMaxEvoTierCount(), 3);
   EXPECT_EQ(evo.GetMaxEvoEnhancementCount(), 11);
   EXPECT_EQ(evo.GetEnhancementLevelForEvoTier(2), 6);
@@ -34,9 +36,9 @@ TEST(Evolution, CountsTheStepsOfEachTier) {
   EXPECT_EQ(evo.step(99).m_id, "11");
 
   EXPECT_THROW(MonsterEvoDatabase(std::vector<MonsterEvoData>()), std::runtime_error);
-  EXPECT_THROW(MonsterEvoDatabase(steps<MonsterEvoData>({1, 3})), std::runtime_error);
-  EXPECT_THROW(PetEvoDatabase(steps<PetEvoData>({2, 1})), std::runtime_error);
-  auto withGap = steps<MonsterEvoData>({1, 1, 1, 2});
+  EXPECT_THROW(MonsterEvoDatabase(steps(monsterTier, {1, 3})), std::runtime_error);
+  EXPECT_THROW(PetEvoDatabase(steps(petTier, {2, 1})), std::runtime_error);
+  auto withGap = steps(monsterTier, {1, 1, 1, 2});
   // Leave out a step. The table must throw: otherwise a monster at step 2 would get the values of step 3, and
   // so on.
   withGap.erase(withGap.begin() + 1);

@@ -45,7 +45,8 @@ TEST_F(PlayerRules, AttackDamageCombinesAllItsSources) {
                  {"MonsterCategoryDatabase",
                   "monster_category_1 m_attackBonus=0.2\nmonster_category_2 m_attackBonus=0.1\n"},
                  {"MonsterEvoDatabase",
-                  "1 m_evoTier=1\n2 m_evoTier=1 m_attackDamageIncrease=0.5 m_footstepDamageMultiplier=3 "
+                  "1 m_monsterEvoEnhancementTier=1\n2 m_monsterEvoEnhancementTier=1 "
+                  "m_attackDamageIncrease=0.5 m_footstepDamageMultiplier=3 "
                   "m_buildingDamageMultiplier=2\n"},
                  {"MonsterLevelDatabase", "0\n1 m_attackDamageType0=0.25\n2 m_isUsed=no\n"},
                  {"SquadStatLevelDatabase", "0 m_attackDamageIncrease=1 m_progressHelper=1\n"}});

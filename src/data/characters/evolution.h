@@ -18,11 +18,12 @@ class EvoDatabase : public TypedDatabase<Row> {
       if (row.m_id != number)
         throw std::runtime_error("step " + number + " is missing before " + std::string(row.m_id));
       const int before = GetMaxEvoTierCount();
-      if (row.m_evoTier < 1 || row.m_evoTier < before || row.m_evoTier > before + 1) {
-        throw std::runtime_error(row.m_id + ": m_evoTier=" + std::to_string(row.m_evoTier) +
+      const int tier = row.EvoTier();
+      if (tier < 1 || tier < before || tier > before + 1) {
+        throw std::runtime_error(row.m_id + " has tier " + std::to_string(tier) +
                                  ": the tiers go up one by one from 1");
       }
-      m_tiersInEvo.resize(row.m_evoTier);
+      m_tiersInEvo.resize(tier);
       ++m_tiersInEvo.back();
     }
     if (m_tiersInEvo.empty()) throw std::runtime_error("the table needs at least one step");
@@ -32,7 +33,7 @@ class EvoDatabase : public TypedDatabase<Row> {
   // counted from 1.
   int GetEnhancementLevelForEvoTier(int evoTier) const {
     for (int i = 0; i < this->Count(); ++i) {
-      if (this->Definitions()[i].m_evoTier == evoTier) return i + 1;
+      if (this->Definitions()[i].EvoTier() == evoTier) return i + 1;
     }
     return 0;
   }

@@ -14,9 +14,9 @@ struct MonsterCategoryData {
   FreeText m_id;
   float m_attackBonus = 0;
   float m_skillBonus = 0;
-  float m_healthBonus = 0;
+  float m_armourBonus = 0;  // despite its name, raises the health
   WORDS(m_id)
-  FIELDS(m_id, m_attackBonus, m_skillBonus, m_healthBonus)
+  FIELDS(m_id, m_attackBonus, m_skillBonus, m_armourBonus)
 };
 using MonsterCategoryDatabase = TypedDatabase<MonsterCategoryData>;
 
@@ -75,7 +75,7 @@ class MonsterLevelDatabase : public TypedDatabase<MonsterLevelData> {
 struct MonsterEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterEvoDatabase";
   FreeText m_id;
-  int m_evoTier = 1;
+  int m_monsterEvoEnhancementTier = 1;
   CostId m_costId;      // price for reaching this step of evolution, in materials
   RewardId m_rewardId;  // reward that the server gives when a monster reaches this step of evolution
   float m_attackDamageIncrease = 0;
@@ -92,14 +92,16 @@ struct MonsterEvoData {
   float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
   float m_footstepDamageMultiplier = 1;
 
+  int EvoTier() const { return m_monsterEvoEnhancementTier; }
   // Returns how much evolving up to this step raises the stat: 0.2 is 20 % more. For FootstepDamage, 1.2 is
   // 20 % more.
   float GetEvoBonus(BaseStat) const;
   WORDS(m_id)
-  FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
-         m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease, m_maxHealthIncrease,
-         m_movementSpeedIncrease, m_softCurrencyIncrease, m_experienceIncrease, m_footstepRadiusIncrease,
-         m_dodgeChanceMultiplier, m_buildingDamageMultiplier, m_footstepDamageMultiplier)
+  FIELDS(m_id, m_monsterEvoEnhancementTier, m_costId, m_rewardId, m_attackDamageIncrease,
+         m_splashDamageRadiusIncrease, m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease,
+         m_armourIncrease, m_maxHealthIncrease, m_movementSpeedIncrease, m_softCurrencyIncrease,
+         m_experienceIncrease, m_footstepRadiusIncrease, m_dodgeChanceMultiplier, m_buildingDamageMultiplier,
+         m_footstepDamageMultiplier)
 };
 class MonsterEvoDatabase : public EvoDatabase<MonsterEvoData> {
  public:

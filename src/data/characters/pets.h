@@ -24,7 +24,7 @@ using PetDatabase = TypedDatabase<PetData>;
 struct PetEvoData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PetEvoDatabase";
   FreeText m_id;
-  int m_evoTier = 1;
+  int m_petEvoEnhancementTier = 1;
   CostId m_costId;      // price for reaching this step of evolution, in materials
   RewardId m_rewardId;  // reward for this step of the pet's evolution; nothing grants it yet
   float m_attackDamageIncrease = 0;
@@ -38,12 +38,13 @@ struct PetEvoData {
   float m_dodgeChanceMultiplier = 0;
   float m_buildingDamageMultiplier = 1;  // factor for the damage to buildings
 
+  int EvoTier() const { return m_petEvoEnhancementTier; }
   // Returns how much this step of evolution and all before it add to the pet's stat.
   float totalIncrease(BaseStat) const;
   WORDS(m_id)
-  FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
-         m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease,
-         m_movementSpeedIncrease, m_footstepDamageMultiplier, m_footstepRadiusIncrease,
+  FIELDS(m_id, m_petEvoEnhancementTier, m_costId, m_rewardId, m_attackDamageIncrease,
+         m_splashDamageRadiusIncrease, m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease,
+         m_armourIncrease, m_movementSpeedIncrease, m_footstepDamageMultiplier, m_footstepRadiusIncrease,
          m_dodgeChanceMultiplier, m_buildingDamageMultiplier)
 };
 using PetEvoDatabase = EvoDatabase<PetEvoData>;

@@ -38,7 +38,7 @@ MonsterInstanceData::MonsterInstanceData(const data::MonsterData& definition)
 
 const std::string& MonsterInstanceData::Id() const { return MonsterDefinition.m_id; }
 const std::string& MonsterInstanceData::Category() const { return MonsterDefinition.m_category; }
-int MonsterInstanceData::EvoTier() const { return monsterEvoSteps().step(m_evoEnhancement).m_evoTier; }
+int MonsterInstanceData::EvoTier() const { return monsterEvoSteps().step(m_evoEnhancement).EvoTier(); }
 bool MonsterInstanceData::IsMaxEvo() const { return monsterEvoSteps().isFullyEvolved(m_evoEnhancement); }
 
 void MonsterInstanceData::Summon() {
@@ -115,7 +115,7 @@ double MonsterInstanceData::GetCategoryBonus(BaseStat stat) const {
   switch (stat) {
     case BaseStat::AttackDamage: return family->m_attackBonus;
     case BaseStat::SkillDamage: return family->m_skillBonus;
-    case BaseStat::MaxHealth: return family->m_healthBonus;
+    case BaseStat::MaxHealth: return family->m_armourBonus;
     default: return 0;
   }
 }

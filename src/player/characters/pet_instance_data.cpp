@@ -29,7 +29,7 @@ PetInstanceData::PetInstanceData(const data::PetData& definition)
 
 const std::string& PetInstanceData::Id() const { return PetDefinition.m_id; }
 std::string_view PetInstanceData::GetProjectileId() const { return PetDefinition.m_projectileId; }
-int PetInstanceData::EvoTier() const { return rowOf(m_evoEnhancement).m_evoTier; }
+int PetInstanceData::EvoTier() const { return rowOf(m_evoEnhancement).EvoTier(); }
 bool PetInstanceData::IsMaxEvo() const { return petEvoSteps().isFullyEvolved(m_evoEnhancement); }
 void PetInstanceData::SetLevel(int level) { Level = std::clamp(level, 0, MAX_LEVEL); }
 void PetInstanceData::SetEvoEnhancementLevel(int step) {

@@ -73,7 +73,7 @@ Enhancements affordableEnhancements(const Player& player, const MonsterInstanceD
     left -= count;
     steps.materialsRequiredToEnhance += count;
     ++steps.timesToEnhance;
-    steps.canEvolve = row.m_evoTier > tier;
+    steps.canEvolve = row.EvoTier() > tier;
     if (steps.canEvolve) break;
   }
   return steps;
@@ -133,7 +133,7 @@ int GetRequiredMaterialsToEvo(const MonsterInstanceData& monster) {
   int needed = 0, step = monster.EvoEnhancement();
   for (auto& row : database<data::MonsterEvoDatabase>().Definitions() | std::views::drop(step)) {
     needed += costOfNextStep(step++).count;
-    if (row.m_evoTier > monster.EvoTier()) break;
+    if (row.EvoTier() > monster.EvoTier()) break;
   }
   return needed;
 }

@@ -32,7 +32,7 @@ RewardResponseData buyEvolutionSteps(Visit& visit, std::string_view monsterId, i
     spendMaterials(monster, tier, count);
     const auto& before = evolution.step(monster.Level.Enhancements);
     const auto& now = evolution.step(++monster.Level.Enhancements);
-    const bool isNewTier = now.m_evoTier > before.m_evoTier;
+    const bool isNewTier = now.EvoTier() > before.EvoTier();
     if (isNewTier && monster.SkillData) monster.SkillData->SkillResets = 1;
     if (now.m_rewardId.empty()) continue;
     rewards.push_back(

@@ -22,7 +22,7 @@ CategoryBonus baseBonusPerMonster(std::string_view family) {
             hunt->m_categoryBonusAmountMaxHealth};
   }
   const auto* own = GameLogic::tableRow<data::MonsterCategoryDatabase>(family);
-  return own ? CategoryBonus{false, own->m_attackBonus, own->m_skillBonus, own->m_healthBonus}
+  return own ? CategoryBonus{false, own->m_attackBonus, own->m_skillBonus, own->m_armourBonus}
              : CategoryBonus();
 }
 
