@@ -54,6 +54,6 @@ city = rows("Tutorial_CitiesDatabase")[0]
 families = 1
 for member in members:
     family = next(row for row in rows("MonsterCategoryDatabase") if row["m_id"] == member["m_category"])
-    favour = number(city, "m_monsterCategoryBonusValue") if city["m_monsterCategories"] == family["m_id"] else 1
+    favour = number(city, "m_monsterCategoryBonusValue") if city["m_monsterCategoryBonus"] == family["m_id"] else 1
     families += number(family, "m_attackBonus") * favour
 print(own * bought * families)

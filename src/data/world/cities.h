@@ -4,7 +4,8 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// Values of a boss: in CitiesData for the last boss of each city, in BossListData for all others.
+// Values of a boss: in CitiesData for the last boss of each city, in BossListData for all others. Each table
+// has its own names for these columns.
 struct IBossData {
   int m_bossLevel = 0;  // added to the level of the district: the sum is the boss's level
   int m_bossEvo = 1;
@@ -16,8 +17,6 @@ struct IBossData {
   // Factors for the cooldowns of the boss's skills, one for each skill.
   std::vector<float> m_bossSkillCooldownOverride;
   Required<RewardId> m_bossRewardId;
-  FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier,
-         m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRewardId)
 };
 
 // A city. The fields of IBossData are for its last boss, the monster that holds the city.
@@ -41,8 +40,46 @@ struct CitiesData : IBossData {
   // only one, the index is ignored.
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
-  FIELDS_OF(IBossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,
-            m_monsterIds, m_overrideWithEventMonster, m_loop)
+  template <class Walk>
+  void fields(const Walk& see) {
+    see("m_id", m_id);
+    see("m_numDistricts", m_numDistricts);
+    see("m_monsterCategoryBonus", m_monsterCategories);
+    see("m_monsterCategoryBonusValue", m_monsterCategoryBonusValue);
+    see("m_bossMonster", m_monsterIds);
+    see("m_bossMonsterEvo", m_bossEvo);
+    see("m_bossMonsterLevel", m_bossLevel);
+    see("m_bossMonsterHealthMultiplier", m_bossHealthMultiplier);
+    see("m_bossMonsterDamageMultiplier", m_bossDamageMultiplier);
+    see("m_bossSkillTriggerHpPercentage", m_bossSkillTriggerHpPercentage);
+    see("m_bossSkillCooldownOverride", m_bossSkillCooldownOverride);
+    see("m_bossMonsterRewardId", m_bossRewardId);
+    see("m_loop", m_loop);
+    see("m_cityName", m_cityName);
+  }
+};
+
+// A city of a boss hunt.
+struct BossHuntCitiesData : CitiesData {
+  static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCitiesDatabase";
+  template <class Walk>
+  void fields(const Walk& see) {
+    see("m_id", m_id);
+    see("m_numDistricts", m_numDistricts);
+    see("m_monsterCategories", m_monsterCategories);
+    see("m_monsterCategoryBonusValue", m_monsterCategoryBonusValue);
+    see("m_overrideWithEventMonster", m_overrideWithEventMonster);
+    see("m_monsterIds", m_monsterIds);
+    see("m_bossMonsterEvo", m_bossEvo);
+    see("m_bossMonsterLevel", m_bossLevel);
+    see("m_bossHealthMultiplier", m_bossHealthMultiplier);
+    see("m_bossDamageMultiplier", m_bossDamageMultiplier);
+    see("m_bossMonsterRewardId", m_bossRewardId);
+    see("m_bossSkillTriggerHpPercentage", m_bossSkillTriggerHpPercentage);
+    see("m_bossSkillCooldownOverride", m_bossSkillCooldownOverride);
+    see("m_loop", m_loop);
+    see("m_cityName", m_cityName);
+  }
 };
 
 // The cities in the order of the campaign. Those with m_loop come last, and repeat for ever.
@@ -79,7 +116,10 @@ struct Tutorial_CitiesDatabase : CitiesDatabase {
   static constexpr std::string_view table = "Data/DatabaseObjects/Tutorial_CitiesDatabase";
 };
 struct BossHuntCitiesDatabase : CitiesDatabase {
-  using CitiesDatabase::CitiesDatabase;
-  static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntCitiesDatabase";
+  using RowType = BossHuntCitiesData;
+  static constexpr std::string_view table = RowType::table;
+  BossHuntCitiesDatabase() = default;
+  explicit BossHuntCitiesDatabase(const std::vector<RowType>& rows)
+      : CitiesDatabase(std::vector<CitiesData>(rows.begin(), rows.end())) {}
 };
 }  // namespace data

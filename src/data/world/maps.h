@@ -93,7 +93,17 @@ struct BossListData : IBossData {
   bool m_loop = false;
   void checkContent() const;  // throws if the boss has no portrait, or no name
   WORDS(m_id)
-  FIELDS_OF(IBossData, m_id, m_loop)
+  template <class Walk>
+  void fields(const Walk& see) {
+    see("m_id", m_id);
+    see("m_bossLevel", m_bossLevel);
+    see("m_bossHealthMultiplier", m_bossHealthMultiplier);
+    see("m_bossDamageMultiplier", m_bossDamageMultiplier);
+    see("m_bossSkillTriggerHpPercentage", m_bossSkillTriggerHpPercentage);
+    see("m_bossSkillCooldownOverride", m_bossSkillCooldownOverride);
+    see("m_bossReward", m_bossRewardId);
+    see("m_loop", m_loop);
+  }
 };
 // The bosses of a campaign, without the last boss of each city. After the last row, those with m_loop repeat
 // for ever.
