@@ -112,8 +112,9 @@ struct Presents : testing::Test, Profile {
     Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
     Binder::FeatureLocker->UnlockAll();
     replaceTables({{"GameplayBonusDatabase",
-                    "CoinBonus m_startKills=10,10 m_startDelay=60,60 m_repeatKills=20,20 "
-                    "m_repeatDelay=90,90 m_isUsed=yes\n"}});
+                    "CoinBonus m_startKillsMin=10 m_startKillsMax=10 m_startDelayMin=60 m_startDelayMax=60 "
+                    "m_repeatKillsMin=20 m_repeatKillsMax=20 "
+                    "m_repeatDelayMin=90 m_repeatDelayMax=90 m_isUsed=yes\n"}});
     ads = &make<AdsSystem>();
     GameLogic::gameplayEvents().GameStateInitialized();
   }

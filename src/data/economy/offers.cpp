@@ -3,5 +3,5 @@
 #include "engine/system/random.h"
 
 namespace data {
-int GameplayBonusData::MinMaxInt::getRandom() const { return gameRandom().whole(min, max + 1); }
+int GameplayBonusData::Random(int min, int max) { return gameRandom().whole(min, max + 1); }
 }  // namespace data

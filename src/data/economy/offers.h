@@ -71,22 +71,23 @@ using LocalOfferDatabase = TypedDatabase<LocalOfferData>;
 // How often the game offers a gift during a fight.
 struct GameplayBonusData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GameplayBonusDatabase";
-  struct MinMaxInt {
-    int min = 0, max = 0;
-    int getRandom() const;  // returns a random number from min to max, both included
-    WORDS(min, max)
-    FIELDS(min, max)
-  };
   AdCategory m_category{};
   // Defenders that the player must defeat, and seconds that must pass, before the first offer.
-  MinMaxInt m_startKills, m_startDelay;
+  int m_startKillsMin = 0, m_startKillsMax = 0, m_startDelayMin = 0, m_startDelayMax = 0;
   // Defenders that the player must defeat, and seconds that must pass, before each further offer.
-  MinMaxInt m_repeatKills, m_repeatDelay;
+  int m_repeatKillsMin = 0, m_repeatKillsMax = 0, m_repeatDelayMin = 0, m_repeatDelayMax = 0;
   bool m_isUsed = false;
 
   std::string Id() const { return std::string(nameOf(m_category)); }
+  // Each call returns a new random number.
+  int StartKills() const { return Random(m_startKillsMin, m_startKillsMax); }
+  int StartDelay() const { return Random(m_startDelayMin, m_startDelayMax); }
+  int RepeatKills() const { return Random(m_repeatKillsMin, m_repeatKillsMax); }
+  int RepeatDelay() const { return Random(m_repeatDelayMin, m_repeatDelayMax); }
+  static int Random(int min, int max);  // both limits are included
   WORDS(m_category)
-  FIELDS(m_category, m_startKills, m_startDelay, m_repeatKills, m_repeatDelay, m_isUsed)
+  FIELDS(m_category, m_startKillsMin, m_startKillsMax, m_startDelayMin, m_startDelayMax, m_repeatKillsMin,
+         m_repeatKillsMax, m_repeatDelayMin, m_repeatDelayMax, m_isUsed)
 };
 using GameplayBonusDatabase = TypedDatabase<GameplayBonusData>;
 }  // namespace data

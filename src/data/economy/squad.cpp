@@ -20,9 +20,9 @@ void SquadStatUpgradeData::checkContent() const {
 }
 
 std::string_view SquadStatUpgradeData::costId(int perkLevel) const {
-  if (perkLevel == 1) return m_unlockCostId;
-  const auto upgrade = static_cast<size_t>(perkLevel - 2);
-  return upgrade < m_upgradeCostIds.size() ? std::string_view(m_upgradeCostIds[upgrade]) : "";
+  const std::string_view ids[] = {m_unlockCostId,   m_upgradeCostId1, m_upgradeCostId2,
+                                  m_upgradeCostId3, m_upgradeCostId4, m_upgradeCostId5};
+  return perkLevel < 1 || perkLevel > std::ssize(ids) ? "" : ids[perkLevel - 1];
 }
 
 std::vector<const SquadStatUpgradeData*> SquadStatUpgradeDatabase::GetAllForStatType(

@@ -42,14 +42,16 @@ struct SquadStatUpgradeData {
   SquadUpgradeStatType m_statType{};
   int m_unlockLevelStory = 0;
   Required<CostId> m_unlockCostId;
-  std::vector<Required<CostId>> m_upgradeCostIds;  // prices of perk levels 2, 3 and so on
+  // Prices of the perk's levels 2 to 6. Empty: the perk has no such level.
+  CostId m_upgradeCostId1, m_upgradeCostId2, m_upgradeCostId3, m_upgradeCostId4, m_upgradeCostId5;
   bool m_isUsed = true;
 
   void checkContent() const;
   // Returns the id of this level's price; level 1 is the purchase. Empty if the perk has no such level.
   std::string_view costId(int perkLevel) const;
   WORDS(m_id)
-  FIELDS(m_id, m_statType, m_unlockLevelStory, m_unlockCostId, m_upgradeCostIds, m_isUsed)
+  FIELDS(m_id, m_statType, m_unlockLevelStory, m_unlockCostId, m_upgradeCostId1, m_upgradeCostId2,
+         m_upgradeCostId3, m_upgradeCostId4, m_upgradeCostId5, m_isUsed)
 };
 class SquadStatUpgradeDatabase : public TypedDatabase<SquadStatUpgradeData> {
  public:

@@ -65,8 +65,8 @@ AdCategory AdEnumExtentions::GetAdCategory(IVIType type) {
 void AdsSystem::GameplayBonusState::Repeat() {
   Shown = false;
   isOffered = true;
-  NextKills = GameLogic::player().progress.MinionsKilledSinceBoot + Data.m_repeatKills.getRandom();
-  NextTimestamp = GameLogic::serverTime() + Data.m_repeatDelay.getRandom();
+  NextKills = GameLogic::player().progress.MinionsKilledSinceBoot + Data.RepeatKills();
+  NextTimestamp = GameLogic::serverTime() + Data.RepeatDelay();
 }
 
 void AdsSystem::enabled() {
@@ -89,9 +89,8 @@ void AdsSystem::onGameStateInitialized() {
       if (row.m_category == category) bonus.Data = row;
     }
     bonus.isOffered = hasReward(category);
-    bonus.NextKills =
-        GameLogic::player().progress.MinionsKilledSinceBoot + bonus.Data.m_startKills.getRandom();
-    bonus.NextTimestamp = GameLogic::serverTime() + bonus.Data.m_startDelay.getRandom();
+    bonus.NextKills = GameLogic::player().progress.MinionsKilledSinceBoot + bonus.Data.StartKills();
+    bonus.NextTimestamp = GameLogic::serverTime() + bonus.Data.StartDelay();
   }
   m_showingVideo = false;
   m_initialised = true;
