@@ -164,7 +164,7 @@ std::string DebugMissionStats() {
     std::string bar(10, '_');
     std::fill_n(bar.begin(), std::min(10, share / 10 + 1), '#');
     text += row("{0} {1,4}% {2,-8} {3}", bar, share, mission.RewardClaimed ? "claimed" : "",
-                std::string(mission.Mission->m_id));
+                std::string(mission.Mission->m_goalID));
   }
   return text;
 }

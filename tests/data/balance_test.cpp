@@ -126,7 +126,7 @@ TEST(Prestige, PricesValuesAndMilestonesAreFoundInTheirTables) {
   for (auto [level, price] : tokens) EXPECT_EQ(prices.tokens(level, costs), price) << level;
 
   PrestigeBuffValuesData first;
-  first.m_buffMaxHealth = 0.2f;
+  first.m_maxHealth = 0.2f;
   const PrestigeBuffValuesDatabase values({first});
   EXPECT_EQ(values.GetPrestigeBuffValueFromBuffId("buff_max_health", 1), 0.2f);
   EXPECT_EQ(values.GetPrestigeBuffValueFromBuffId("buff_max_health", 0), 0);
@@ -143,8 +143,8 @@ TEST(Prestige, PricesValuesAndMilestonesAreFoundInTheirTables) {
 TEST(BossHunts, OnlyEpicBuffsHaveEpicValues) {
   BossHuntBuffValuesData first;
   first.m_id = "1";
-  first.m_standard.m_buffAttackDamage = 0.05f;
-  first.m_epic.m_buffAttackDamage = 0.2f;
+  first.m_standard.m_attackDamage = 0.05f;
+  first.m_epic.m_attackDamage = 0.2f;
   const BossHuntBuffValuesDatabase values({first});
   EXPECT_EQ(values.GetBuffValue("buff_attack_damage", BuffRarity::Rare, 1), 0.05f);
   EXPECT_EQ(values.GetBuffValue("buff_attack_damage", BuffRarity::Epic, 1), 0.2f);
@@ -164,9 +164,9 @@ TEST(OneOffRewards, AreFoundByDistrict) {
 }
 
 TEST(GameplayBonus, RandomNumbersStayWithinTheirRange) {
-  EXPECT_EQ((GameplayBonusData::MinMaxInt{3, 3}.getRandom()), 3);
+  EXPECT_EQ(GameplayBonusData::Random(3, 3), 3);
   std::set<int> drawn;
-  for (int i = 0; i < 200; ++i) drawn.insert(GameplayBonusData::MinMaxInt{3, 5}.getRandom());
+  for (int i = 0; i < 200; ++i) drawn.insert(GameplayBonusData::Random(3, 5));
   EXPECT_EQ(drawn, (std::set{3, 4, 5}));
 }
 

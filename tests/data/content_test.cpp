@@ -238,7 +238,7 @@ TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
     EXPECT_NE(prefabOf(row), CharacterPrefab::UNSPECIFIED) << row.m_id;
   expectTemplates(tables.GetDatabase<PetDatabase>());
   for (auto& perk : tables.GetDatabase<SquadStatUpgradeDatabase>())
-    EXPECT_EQ(perk.m_upgradeCostIds.size(), 5u);
+    EXPECT_NE(perk.costId(6), "") << perk.m_id;
   // A monster has 22 steps of evolution, numbered from 1.
   EXPECT_EQ(tables.GetDatabase<MonsterEvoDatabase>().Count(), 22);
 
@@ -246,7 +246,7 @@ TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
   EXPECT_EQ(Achievements().size(), 10u);
   for (auto& one : timedBoosts()) EXPECT_EQ(&boost(one.m_id), &one);
   EXPECT_EQ(boost(BoostType::Speed).BaseStat2, BaseStatProperty::AttacksPerSecond);
-  EXPECT_EQ(resources().load<OnlineConfig>(OnlineConfig::resource).m_startingMonsters.at(0).m_monsterId,
+  EXPECT_EQ(resources().load<OnlineConfig>(OnlineConfig::resource).m_startingMonsters.at(0).MonsterId,
             "dino");
 }
 

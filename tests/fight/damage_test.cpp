@@ -262,7 +262,7 @@ TEST_F(Damage, ABiteDealsTheDamageThatTheTablesPromise) {
   const auto& values = database<data::PrestigeBuffValuesDatabase>();
   for (int level = 1; level <= 2; ++level) {
     player.collection.PrestigeBuffs["buff_attack_damage"].push_back(
-        {level, values.GetDefinitionByIndex(level - 1)->m_buffAttackDamage});
+        {level, values.GetDefinitionByIndex(level - 1)->m_attackDamage});
   }
   EXPECT_NEAR(bite(), promised("1 8 7 2 dino gorilla"), 1e-4);
 }

@@ -136,10 +136,10 @@ TEST_F(RemoteProfile, MissionsAndSkillNodesAreFoundByNameAfterTablesChange) {
 
   const auto& set = player().progress.CurrentMissionSet->Instances;
   ASSERT_EQ(set.size(), tableRow<data::MissionSetsDatabase>("brawler")->m_missions.size());
-  EXPECT_EQ(set[0].Mission->m_id, "kill_bosses");
+  EXPECT_EQ(set[0].Mission->m_goalID, "kill_bosses");
   EXPECT_TRUE(set[0].RewardClaimed);
   EXPECT_EQ(set[0].StartValue, 7);
-  EXPECT_EQ(set[1].Mission->m_id, "kill_enemies");
+  EXPECT_EQ(set[1].Mission->m_goalID, "kill_enemies");
   EXPECT_EQ(set[1].MissionIdentifier, 2) << "the number that the server knows";
   std::set<int> numbers;
   for (auto& mission : set) EXPECT_TRUE(numbers.insert(mission.MissionIdentifier).second);

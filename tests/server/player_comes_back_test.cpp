@@ -558,7 +558,7 @@ TEST_F(PlayerComesBack, KeepsTheGoalsOfHisMissionsAfterADownload) {
   const int asked = mission().Mission->m_requirement;
   std::string table = readFile(resources().file("Data/DatabaseObjects/MissionsDatabase", ".txt"));
   const size_t row =
-      table.find(" " + std::to_string(asked) + " ", table.find("\n  " + mission().Mission->m_id));
+      table.find(" " + std::to_string(asked) + " ", table.find("\n  " + mission().Mission->m_goalID));
   table.insert(row + 1, "9");
   writeFile(folder / "downloads/balancing_data-1.0.0.json",
             data::writeArchiveAsJson({{"Data/DatabaseObjects/MissionsDatabase", table}}));
@@ -610,7 +610,7 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   auto& missions = me().progress.CurrentMissionSet->Instances;
   ASSERT_EQ(missions.size(), 7u);
   auto& kill =
-      *std::ranges::find(missions, "kill_enemies", [](auto& mission) { return mission.Mission->m_id; });
+      *std::ranges::find(missions, "kill_enemies", [](auto& mission) { return mission.Mission->m_goalID; });
   run(CmdEndMission(kill));
   EXPECT_FALSE(kill.RewardClaimed) << "an unfinished mission must not be paid";
 

@@ -29,13 +29,14 @@ ENUM(MissionCategory, None, Return, Play, Experiment, Evolve, Store, Boss_Hunt, 
 
 struct MissionsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MissionsDatabase";
-  FreeText m_id;
+  FreeText m_goalID;
   MissionGoal m_goalName;
   MissionCategory m_category{};
   Positive<int> m_requirement = 1;
   Sprite m_icon;
-  WORDS(m_id)
-  FIELDS(m_id, m_goalName, m_category, m_requirement, m_icon)
+  std::string Id() const { return m_goalID; }
+  WORDS(m_goalID)
+  FIELDS(m_goalID, m_goalName, m_category, m_requirement, m_icon)
 };
 using MissionsDatabase = TypedDatabase<MissionsData>;
 

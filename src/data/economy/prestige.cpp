@@ -14,12 +14,12 @@ struct Buff {
   std::string_view name;
 };
 constexpr Buff buffs[] = {
-    {"buff_attack_damage", &BuffValuesData::m_buffAttackDamage, "STAT_NAME_ATTACK_DAMAGE"},
-    {"buff_crit_damage", &BuffValuesData::m_buffCritDamage, "STAT_NAME_CRIT_VALUE"},
-    {"buff_skill_damage", &BuffValuesData::m_buffSkillDamage, "STAT_NAME_SKILL_DAMAGE"},
-    {"buff_max_health", &BuffValuesData::m_buffMaxHealth, "STAT_NAME_MAX_HEALTH"},
-    {"buff_gold_from_enemies", &BuffValuesData::m_buffGoldFromEnemies, "STAT_NAME_GOLD_FROM_ENEMIES"},
-    {"buff_frenzy_duration", &BuffValuesData::m_buffFrenzyDuration, "STAT_NAME_FRENZY_DURATION"},
+    {"buff_attack_damage", &BuffValuesData::m_attackDamage, "STAT_NAME_ATTACK_DAMAGE"},
+    {"buff_crit_damage", &BuffValuesData::m_critDamage, "STAT_NAME_CRIT_VALUE"},
+    {"buff_skill_damage", &BuffValuesData::m_skillDamage, "STAT_NAME_SKILL_DAMAGE"},
+    {"buff_max_health", &BuffValuesData::m_maxHealth, "STAT_NAME_MAX_HEALTH"},
+    {"buff_gold_from_enemies", &BuffValuesData::m_goldFromEnemies, "STAT_NAME_GOLD_FROM_ENEMIES"},
+    {"buff_frenzy_duration", &BuffValuesData::m_frenzyDuration, "STAT_NAME_FRENZY_DURATION"},
 };
 const Buff* findBuff(std::string_view id) {
   const auto found = std::ranges::find(buffs, id, &Buff::id);

@@ -42,19 +42,17 @@ using PrestigeMissionMilestoneDatabase = TypedDatabase<PrestigeMissionMilestoneD
 
 // How much each buff from a boost or a boss hunt raises its stat, as a fraction.
 struct BuffValuesData {
-  float m_buffAttackDamage = 0;
-  float m_buffCritDamage = 0;
-  float m_buffSkillDamage = 0;
-  float m_buffMaxHealth = 0;
-  float m_buffGoldFromEnemies = 0;
-  float m_buffFrenzyDuration = 0;
+  float m_attackDamage = 0;
+  float m_critDamage = 0;
+  float m_skillDamage = 0;
+  float m_maxHealth = 0;
+  float m_goldFromEnemies = 0;
+  float m_frenzyDuration = 0;
 
   // Returns the buff's value; null if there is no buff with this id.
   const float* of(std::string_view buffId) const;
-  WORDS(m_buffAttackDamage, m_buffCritDamage, m_buffSkillDamage, m_buffMaxHealth, m_buffGoldFromEnemies,
-        m_buffFrenzyDuration)
-  FIELDS(m_buffAttackDamage, m_buffCritDamage, m_buffSkillDamage, m_buffMaxHealth, m_buffGoldFromEnemies,
-         m_buffFrenzyDuration)
+  WORDS(m_attackDamage, m_critDamage, m_skillDamage, m_maxHealth, m_goldFromEnemies, m_frenzyDuration)
+  FIELDS(m_attackDamage, m_critDamage, m_skillDamage, m_maxHealth, m_goldFromEnemies, m_frenzyDuration)
 };
 // Returns the key of the buff's name; "[… UNKNOWN]" for an unknown buff.
 TextKey buffName(std::string_view buffId);
@@ -63,7 +61,16 @@ struct PrestigeBuffValuesData : BuffValuesData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffValuesDatabase";
   FreeText m_id;
   WORDS(m_id)
-  FIELDS_OF(BuffValuesData, m_id)
+  template <class Walk>
+  void fields(const Walk& see) {
+    see("m_id", m_id);
+    see("m_buffAttackDamage", m_attackDamage);
+    see("m_buffCritDamage", m_critDamage);
+    see("m_buffSkillDamage", m_skillDamage);
+    see("m_buffMaxHealth", m_maxHealth);
+    see("m_buffGoldFromEnemies", m_goldFromEnemies);
+    see("m_buffFrenzyDuration", m_frenzyDuration);
+  }
 };
 class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> {
  public:

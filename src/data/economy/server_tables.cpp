@@ -19,7 +19,7 @@ const OnlineConfig::GachaNUFData* OnlineConfig::tutorialSummon(
     int earlierSummons, const std::function<bool(const std::string&)>& isOwned) const {
   if (size_t(earlierSummons) >= m_setSingleNUFGachaData.size()) return nullptr;
   const GachaNUFData& next = m_setSingleNUFGachaData[size_t(earlierSummons)];
-  return next.NewMonster && isOwned(next.m_monsterId) ? nullptr : &next;
+  return next.NewMonster && isOwned(next.MonsterId) ? nullptr : &next;
 }
 
 void OnlineConfig::checkContent() const {

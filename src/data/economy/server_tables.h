@@ -11,28 +11,32 @@ namespace data {
 struct OnlineConfig {
   static constexpr std::string_view resource = "Data/ConfigObjects/Config/OnlineConfig";
   struct StartingMonster {
-    MonsterId m_monsterId;
+    data::MonsterId MonsterId;
     int MonsterLevel = 0, MonsterEnhancements = 1;
-    WORDS(m_monsterId)
-    FIELDS(m_monsterId, MonsterLevel, MonsterEnhancements)
+    WORDS(MonsterId)
+    FIELDS(MonsterId, MonsterLevel, MonsterEnhancements)
   };
   struct StartingWallet {
     int SoftCurrency = 0, PerkCurrency = 0, PremiumCurrency = 0, PrestigeCurrency = 0;
     int XPSnack = 0, BerserkCandy = 0, RevivePotion = 0;  // potions for levels, frenzies and revivals
     FIELDS(SoftCurrency, PerkCurrency, PremiumCurrency, PrestigeCurrency, XPSnack, BerserkCandy, RevivePotion)
   };
+  struct StartingPlayer {
+    int PlayerLevel = 1;
+    FIELDS(PlayerLevel)
+  };
   // A fixed prize of one of the player's first summons: a new monster, or materials for a monster.
   struct GachaNUFData {
-    MonsterId m_monsterId;
+    data::MonsterId MonsterId;
     bool NewMonster = false;
     EvoMaterialType MonsterMaterialType{};
     int MonsterMaterialAmount = 0;
-    WORDS(m_monsterId)
-    FIELDS(m_monsterId, NewMonster, MonsterMaterialType, MonsterMaterialAmount)
+    WORDS(MonsterId)
+    FIELDS(MonsterId, NewMonster, MonsterMaterialType, MonsterMaterialAmount)
   };
   std::vector<StartingMonster> m_startingMonsters;
   StartingWallet m_startingWallet;
-  int m_startingPlayerLevel = 1;
+  StartingPlayer m_startingPlayer;
   TimeSpan m_gachaRefreshDelay;      // time from one free summon until the next is available
   TimeSpan m_missionRefreshDelay;    // time after which the next set of missions can replace the current one
   TimeSpan m_maxIVIRefreshDelay;     // time until the number of claimed video gifts is set back to 0
@@ -53,9 +57,9 @@ struct OnlineConfig {
   const GachaNUFData* tutorialSummon(int earlierSummons,
                                      const std::function<bool(const std::string& monsterId)>& isOwned) const;
   void checkContent() const;
-  FIELDS(m_startingMonsters, m_startingWallet, m_startingPlayerLevel, m_gachaRefreshDelay,
-         m_missionRefreshDelay, m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay, m_storeIVIRefreshDelay,
-         m_fomoRefreshDelay, m_setSingleNUFGachaData, m_setMultiNUFGachaData, m_rivals, m_polls)
+  FIELDS(m_startingMonsters, m_startingWallet, m_startingPlayer, m_gachaRefreshDelay, m_missionRefreshDelay,
+         m_maxIVIRefreshDelay, m_bundleIVIRefreshDelay, m_storeIVIRefreshDelay, m_fomoRefreshDelay,
+         m_setSingleNUFGachaData, m_setMultiNUFGachaData, m_rivals, m_polls)
 };
 
 // A set of goods for a range of player levels. Every few hours, the server puts one such set, chosen at
@@ -122,12 +126,13 @@ struct SaleData {
 using SaleDatabase = TypedDatabase<SaleData>;
 
 // A monster whose materials the shop can offer.
-struct MaterialMonsterData {
+struct FomoStoreMonsterMaterialData {
   static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreMonsterMaterialDatabase";
-  MonsterId m_id;
+  MonsterId m_fomoMaterialMonsterId;
   bool m_canShowIfNotOwned = true;
-  WORDS(m_id)
-  FIELDS(m_id, m_canShowIfNotOwned)
+  std::string Id() const { return m_fomoMaterialMonsterId; }
+  WORDS(m_fomoMaterialMonsterId)
+  FIELDS(m_fomoMaterialMonsterId, m_canShowIfNotOwned)
 };
-using FomoStoreMonsterMaterialDatabase = TypedDatabase<MaterialMonsterData>;
+using FomoStoreMonsterMaterialDatabase = TypedDatabase<FomoStoreMonsterMaterialData>;
 }  // namespace data

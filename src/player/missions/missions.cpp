@@ -60,7 +60,8 @@ bool canMeasureProgress(MissionKind kind) {
 void checkMissionKinds(Resources& content) {
   for (auto& mission : content.table<data::MissionsData>(data::MissionsData::table)) {
     if (!canMeasureProgress(mission.m_goalName.kind))
-      throw std::runtime_error(mission.m_id + ": no count in HeroStats measures " + mission.m_goalName.name);
+      throw std::runtime_error(mission.m_goalID + ": no count in HeroStats measures " +
+                               mission.m_goalName.name);
     checkNamesExist({{"text", mission.m_goalName.description()}});
   }
 }

@@ -102,7 +102,7 @@ GachaOdds GetOdds(const Player& player) {
     const bool isJackpot = data::isJackpot(written->MonsterMaterialType);
     const bool isEpic = written->MonsterMaterialType == data::EvoMaterialType::Epic;
     (isJackpot ? odds.jackpot : isEpic ? odds.epic : odds.rare) = 1;
-    (isJackpot ? odds.newcomers : odds.growing) = {written->m_monsterId};
+    (isJackpot ? odds.newcomers : odds.growing) = {written->MonsterId};
     return odds;
   }
   const auto all = possibleResultsOfSingleSummon(database<data::GachaBracketDatabase>(),

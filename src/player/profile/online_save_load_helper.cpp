@@ -325,7 +325,7 @@ online::RemoteMissionCollectionData LocalMissionDataToRemoteMissionData(const Pr
   remote.RefreshTimeStamp = set.EndTime;
   remote.CollectionDuration = set.EndTime - set.StartTime;
   for (auto& mission : set.Instances) {
-    remote.Missions.push_back({mission.MissionIdentifier, mission.Mission->m_id,
+    remote.Missions.push_back({mission.MissionIdentifier, mission.Mission->m_goalID,
                                GetMissionProgress(progress, mission).done, mission.RewardClaimed,
                                mission.StartValue, mission.Mission->m_requirement});
   }

@@ -47,15 +47,15 @@ RemotePlayerData startingProfile(ServerContext& context, int64_t account) {
   profile.Progress.CurrentFloor = 1;
   profile.Progress.GameProgressStats.JsonDump = "{}";
   for (auto& strength : data::squadStats) profile.Progress.SquadUpgradeStats.push_back({strength.type, 0});
-  profile.Level.Level = config.m_startingPlayerLevel;
+  profile.Level.Level = config.m_startingPlayer.PlayerLevel;
   const auto& wallet = config.m_startingWallet;
   profile.Wallet = {double(wallet.SoftCurrency), double(wallet.PremiumCurrency),
                     double(wallet.PrestigeCurrency), double(wallet.PerkCurrency)};
   profile.Items = {wallet.RevivePotion, wallet.BerserkCandy, wallet.XPSnack};
   for (auto& monster : config.m_startingMonsters) {
-    profile.Monsters.push_back(newMonster(monster.m_monsterId));
+    profile.Monsters.push_back(newMonster(monster.MonsterId));
     profile.Monsters.back().Level = {monster.MonsterLevel + 1, monster.MonsterEnhancements};
-    profile.Progress.MonsterSquadData.SquadIDs.push_back(std::string(monster.m_monsterId));
+    profile.Progress.MonsterSquadData.SquadIDs.push_back(std::string(monster.MonsterId));
   }
   profile.MissionCollection = newMissions(context, profile);
   return profile;

@@ -25,8 +25,9 @@ bool isForLevelOf(const Row& row, const RemotePlayerData& profile) {
 std::vector<std::string> monstersForMaterialOffers(Visit& visit) {
   std::vector<std::string> monsters;
   for (auto& monster : visit.context.table<data::FomoStoreMonsterMaterialDatabase>()) {
-    const bool isHere = monster.m_canShowIfNotOwned || visit.isSummoned(monster.m_id);
-    if (isHere && !visit.isFullyEvolved(monster.m_id)) monsters.push_back(monster.m_id);
+    const bool isHere = monster.m_canShowIfNotOwned || visit.isSummoned(monster.m_fomoMaterialMonsterId);
+    if (isHere && !visit.isFullyEvolved(monster.m_fomoMaterialMonsterId))
+      monsters.push_back(monster.m_fomoMaterialMonsterId);
   }
   return monsters;
 }

@@ -90,8 +90,8 @@ void drawAndGrantPrize(Visit& visit, GachaBracketType bracket, Rewards& prizes) 
 Rewards grantFixedPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFData> prizes) {
   Rewards rewards;
   for (auto& prize : prizes) {
-    if (prize.NewMonster && visit.isSummoned(prize.m_monsterId)) continue;
-    rewards.push_back(wholeMonster(prize.m_monsterId));
+    if (prize.NewMonster && visit.isSummoned(prize.MonsterId)) continue;
+    rewards.push_back(wholeMonster(prize.MonsterId));
     rewards.back().MonsterEvoMaterialID = prize.MonsterMaterialType;
     rewards.back().MonsterEvoMaterialCount = prize.MonsterMaterialAmount;
   }

@@ -75,7 +75,7 @@ void reportMonsterStats(const GameLogic::MonsterInstanceData& monster, const cha
 }
 
 std::string idOf(const GameLogic::MissionInstance& mission) {
-  return player().progress.CurrentMissionSet->Id + "_" + mission.Mission->m_id;
+  return player().progress.CurrentMissionSet->Id + "_" + mission.Mission->m_goalID;
 }
 void reportMission(const char* action, const std::string& id) {
   AnalyticEvent event{"Progress"};
