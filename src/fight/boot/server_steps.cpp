@@ -7,6 +7,7 @@
 #include "player/commands/rename.h"
 #include "player/commands/save.h"
 #include "player/profile/passive_treasure_gain_system.h"
+#include "player/profile/player.h"
 #include "player/profile/player_factory.h"
 #include "player/profile/save_service.h"
 

@@ -8,6 +8,7 @@
 #include "data/balance/config_meta.h"
 #include "engine/device/application.h"
 #include "online/game/online_service_manager.h"
+#include "online/records/notes.h"
 #include "player/binder.h"
 #include "player/commands/claims.h"
 #include "player/commands/save.h"
