@@ -4,6 +4,7 @@
 
 #include "data/characters/monsters.h"
 #include "fight/characters/physics_body.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/squad/boss_fight_places.h"
 #include "flow/staging.h"
 #include "player/tables/database.h"
