@@ -3,6 +3,7 @@
 
 #include "../folder.h"
 #include "../view/menu_fight.h"
+#include "core/root/binder.h"
 #include "data/economy/costs.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/potion_type.h"
@@ -24,6 +25,7 @@
 #include "services/binder.h"
 #include "services/catalogue/product_catalogue.h"
 #include "services/offers/offer.h"
+#include "services/offers/offer_system.h"
 #include "ui/news/badge_system.h"
 #include "ui/openings/ceremonies.h"
 
@@ -171,6 +173,24 @@ TEST_F(ShelfTest, AnOffersPriceFollowsTheSale) {
   catalogue->TryGetProduct("offer_gems")->Sale = "";
   frames(2);
   EXPECT_EQ(price, "€4.99");
+}
+
+TEST_F(ShelfTest, ADeclinedOfferLeadsToTheNextOneOrBackToTheSummons) {
+  const TestHome home;
+  const auto offers = App::Binder::OfferSystem = make<App::OfferSystem>();
+  const auto all = App::OfferLocator::LocateOffers();
+  const auto find = [&](const char* id) { return *std::ranges::find(all, id, &App::Offer::Id); };
+  const auto decline = [&] {
+    openAbove(menus::LimitedTimeOffer{.offer = find("kit_moth"), .OfferContext = "initial"});
+    settled();
+    menus->topmostActiveMenu()->object().findWithin<LimitedTimeOfferMenu>()->_Decline();
+    settled();
+    return menus->topmostActiveMenuType();
+  };
+  offers->QueueForShow(find("gems"));
+  EXPECT_EQ(decline(), data::MenuType::NONE) << "the next offer opens once no menu is open";
+  offers->RemoveOffer(*find("gems"));
+  EXPECT_EQ(decline(), menus::Store::menu);
 }
 
 TEST_F(ShelfTest, AMissingPotionCanBeBought) {

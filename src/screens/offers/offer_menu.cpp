@@ -228,7 +228,9 @@ Routine<> LimitedTimeOfferMenu::closeAndShowRewards(std::string monsterId, bool 
 void LimitedTimeOfferMenu::_Decline() {
   const auto menus = Binder::System<MenuSystem>;
   if (menus->refusesMenuChanges() || m_buying.running()) return;
-  if (m_shown.offer && IsPostGachaOffer())
+  if (m_shown.offer && IsPostGachaOffer() && App::Binder::OfferSystem->chooseNextOffer())
+    menus->instantCloseAllMenus();  // OfferDisplay then opens the next offer
+  else if (m_shown.offer && IsPostGachaOffer())
     replaceTopMenu(menus::Store{.tab = menus::Store::CONTENT_TAB_GACHA_INDEX});
   else
     _Close();

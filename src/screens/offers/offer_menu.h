@@ -50,8 +50,8 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
 
  private:
   void update() override;
-  // Whether a summon has led to this offer. If the player declines it, he returns to the summons in the
-  // store.
+  // Whether a summon has led to this offer. If the player declines it, he sees the next offer or, if there is
+  // none, the summons in the store.
   bool IsPostGachaOffer() const;
   bool isFirstPetOffer() const { return m_shown.content == data::MenuContentType::PetFirstTimeLTOContent; }
   void showTextsAndGoods(const GameLogic::Reward&);
