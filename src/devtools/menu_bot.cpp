@@ -9,6 +9,7 @@
 #include "data/enums/resource_type.h"
 #include "data/skills/skill_tables.h"
 #include "engine/device/screen.h"
+#include "engine/screens/canvas.h"
 #include "engine/screens/touch_input.h"
 #include "player/binder.h"
 #include "player/missions/missions.h"
@@ -20,6 +21,7 @@
 #include "player/profile/roadmap_utils.h"
 #include "player/tables/database.h"
 #include "screens/map/road_view.h"
+#include "screens/monsters/collection_families.h"
 #include "screens/monsters/profile_panels.h"
 #include "screens/monsters/workbench.h"
 #include "screens/skills/skill_information.h"
@@ -212,18 +214,34 @@ std::string squadSlotPath(size_t place, const std::string& what) {
   return "m_squadUI/" + letterForIndex(place) + "/" + what;
 }
 
+// Returns where to tap for this monster. Turns to the page of the collection on which its card is.
+std::optional<Vector2> findCard(const std::string& monster) {
+  if (const auto place = findFirstVisible({monster})) return place;
+  const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
+  const auto pages = menu->object().findWithin<PlayerView::MonsterCollectionCategoryGroupContainer>();
+  SceneObject* card = pages ? pages->object().findDescendant(monster) : nullptr;
+  if (!card) return {};
+  const auto family = card->findHereOrAbove<PlayerView::MonsterCollectionCategoryGroup>();
+  pages->m_monsterCollectionScrollSnap->turnTo(int(family->object().siblingIndex()), true);
+  layOutCanvasNow(*card);
+  return findFirstVisible({monster});
+}
+
 std::optional<Vector2> nextTapInCollection() {
   if (const auto swap = worthwhileSwap()) {
     if (const auto place = findFirstVisible({squadSlotPath(swap->place, "Swap")})) return place;
-    return findFirstVisible({"m_swapButtonToggle", swap->comes});
+    const auto joins = findFirstVisible({"m_swapButtonToggle"});
+    return joins ? joins : findCard(swap->comes);
   }
-  if (const auto who = findSummonableMonster(); !who.empty()) return findFirstVisible({who});
+  if (const auto who = findSummonableMonster(); !who.empty()) return findCard(who);
   const auto squad = MonsterUtils::GetSquadMonsters(player());
   const auto grows = std::ranges::find_if(squad, canGrow);
   if (grows != squad.end())
     return findFirstVisible({squadSlotPath(size_t(grows - squad.begin()), "m_evoLvlStats")});
   const auto* other = findGrowableMonsterOutsideSquad();
-  return other ? findFirstVisible({"m_panel/m_viewButton", other->Id(), "Back"}) : findFirstVisible({"Back"});
+  if (!other) return findFirstVisible({"Back"});
+  const auto views = findFirstVisible({"m_panel/m_viewButton"});
+  return views ? views : findCard(other->Id());
 }
 
 std::optional<Vector2> nextTapInProfile() {

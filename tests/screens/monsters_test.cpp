@@ -64,8 +64,16 @@ struct MonsterScreens : testing::Test, MenuFight {
     release(rectInViewport(what).centre());
     frames(3);
   }
-  static SceneObject& card(SlidingMonsterCollectionPanel& screen, const char* monster) {
-    return *screen.m_categoryGroupContainer->object().findDescendant(monster);
+  static ScrollPages& pages(SlidingMonsterCollectionPanel& screen) {
+    return *screen.m_categoryGroupContainer->m_monsterCollectionScrollSnap;
+  }
+  // Turns to the page with this monster, and returns its card.
+  SceneObject& card(SlidingMonsterCollectionPanel& screen, const char* monster) {
+    SceneObject& found = *screen.m_categoryGroupContainer->object().findDescendant(monster);
+    const auto family = found.findHereOrAbove<MonsterCollectionCategoryGroup>();
+    pages(screen).turnTo(int(family->object().siblingIndex()), true);
+    frames(3);  // a tap on a list that moves only stops it
+    return found;
   }
 };
 
@@ -148,8 +156,7 @@ TEST_F(MonsterScreens, AMissingMonstersCardSaysHowManyPartsAreMissing) {
   EXPECT_TRUE(isSaid);
 }
 
-// The cards must fit even if another monster joins the family.
-TEST_F(MonsterScreens, TheCardsOfAFamilyFitSideBySideOnTheScreen) {
+TEST_F(MonsterScreens, ThreeMonstersOfAFamilyFitOnItsPage) {
   constexpr std::string_view table = data::MonsterData::table;
   const TableText changed = TableText(table).set("rabbit", "m_category", "monster_category_2");
   Resources content(resources(), {{std::string(table), changed.text()}});
@@ -157,19 +164,52 @@ TEST_F(MonsterScreens, TheCardsOfAFamilyFitSideBySideOnTheScreen) {
       std::exchange(GameLogic::Binder::Databases, std::make_shared<const data::DatabaseSystem>(content));
   owns("rabbit");
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
-  float end = 0;
   for (const char* id : {"gorilla", "yeti", "rabbit"}) {
     const Rect place = rectInViewport(card(screen, id));
-    EXPECT_GT(place.x, end) << id;
-    end = place.x + place.width;
+    EXPECT_GE(place.x, 0) << id;
+    EXPECT_LE(place.x + place.width, 1) << id;
+    EXPECT_TRUE(objectAt(pixelsOf(card(screen, id)).centre())->isWithin(&card(screen, id)))
+        << "something covers " << id;
   }
-  EXPECT_LT(end, 1);
   tap(card(screen, "rabbit"));
   const auto choice = screen.object().findWithin<MonsterCollectionCardViewSwapButton>();
   const Rect choices = rectInViewport(*choice->m_panel);
   EXPECT_LE(choices.x + choices.width, 1);
   close();
   GameLogic::Binder::Databases = before;
+}
+
+TEST_F(MonsterScreens, TheCollectionHasAPageForEachFamily) {
+  player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;
+  auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
+  frames(60);
+  const auto isSeen = [&](const char* monster) {
+    const float x = rectInViewport(*screen.object().findDescendant(monster)).centre().x;
+    return x > 0 && x < 1;
+  };
+  EXPECT_TRUE(isSeen("rabbit")) << "the collection opens at a monster that can be summoned";
+  EXPECT_FALSE(isSeen("dino"));
+  close();
+
+  player.wallet.MonsterEvoMaterials.clear();
+  open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
+  frames(60);
+  EXPECT_EQ(pages(screen).page(), 0);
+  tap(card(screen, "dino"));
+  const auto choice = screen.object().findWithin<MonsterCollectionCardViewSwapButton>();
+  EXPECT_TRUE(choice->object().active());
+  const auto family = card(screen, "dino").findHereOrAbove<MonsterCollectionCategoryGroup>();
+  const Vector2 middle = rectInViewport(family->Plate->object()).centre();
+  const int before = pages(screen).page();
+  press(middle), pull(middle - Vector2{0.3f, 0}), release(middle - Vector2{0.3f, 0});
+  frames(60);
+  EXPECT_EQ(pages(screen).page(), before + 1);
+  EXPECT_FALSE(choice->object().active()) << "the buttons of a card go with its page";
+
+  screen.EnterSwapMode("dino");
+  screen.onBackButtonClicked();
+  frames(60);
+  EXPECT_EQ(pages(screen).page(), before + 1) << "a swap leaves the page open";
 }
 
 TEST_F(MonsterScreens, AMonsterThatIsStillEnteringCanBeSwapped) {
@@ -197,6 +237,7 @@ TEST_F(MonsterScreens, TheSwapButtonAppearsOnlyOnTheChosenCard) {
   tap(card(screen, "dino"));
   EXPECT_TRUE(choice->object().active());
   EXPECT_FALSE(choice->m_swapButtonToggle->active());
+  frames(30);  // a card ignores taps just after it has appeared where another one was tapped
   tap(card(screen, "dragon"));
   EXPECT_FALSE(choice->object().active());
 }

@@ -50,7 +50,11 @@ Vector2 ScrollRect::offset() const {
   return {-r.x, r.y + r.height - window.y};
 }
 
-void ScrollRect::setOffset(Vector2 to) { moveBy(to - offset()); }
+// A finger that holds the content moves it on from there.
+void ScrollRect::setOffset(Vector2 to) {
+  m_wanted += to - offset();
+  moveBy(to - offset());
+}
 
 void ScrollRect::moveBy(Vector2 by) {
   SceneObject* inner = content();
@@ -184,6 +188,7 @@ void ScrollPages::enabled() {
   on(scroll->dragBegins, &ScrollPages::startMeasuringDrag);
   on(scroll->dragMoves, &ScrollPages::measureDrag);
   on(scroll->dragEnds, &ScrollPages::onDragEnds);
+  turnTo(m_page);
 }
 
 void ScrollPages::turnTo(int page, bool atOnce) {
@@ -200,7 +205,7 @@ void ScrollPages::turnTo(int page, bool atOnce) {
 
 void ScrollPages::update() {
   const auto scroll = object().findHere<ScrollRect>();
-  if (m_way >= 1 || !scroll || scroll->isDragged()) return;
+  if (m_way >= 1 || !scroll) return;
   m_way = std::min(m_way + static_cast<float>(clock().unscaledDelta) * speed, 1.0f);
   scroll->stop();
   scroll->scrollToShare({lerp(m_from, scrollPositionOf(m_page), m_way), scroll->position().y});
@@ -214,6 +219,11 @@ void ScrollPages::measureDrag(Vector2 by) {
 }
 void ScrollPages::onDragEnds() {
   const float now = object().findHere<ScrollRect>()->position().x;
+  // While the pages turn by themselves, a swipe turns no other page.
+  if (m_way < 1) {
+    m_from = now;
+    return;
+  }
   const int nearest = static_cast<int>(std::lround(now * static_cast<float>(std::max(count() - 1, 0))));
   int next = nearest;
   // A fast swipe turns at least one page, even if the old page is still the nearest.

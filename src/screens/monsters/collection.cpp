@@ -32,6 +32,22 @@ void SlidingMonsterCollectionPanel::enabled() {
   refreshAfter(collection.MonsterSummoned, collection.MonsterLevelUp, collection.MonsterEvoUp,
                collection.MonsterEvoTierUp, collection.EvoMaterialsGained,
                GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked);
+  on(TabRow->chosen, &SlidingMonsterCollectionPanel::onTabOpened);
+  // The buttons of a card would stay behind while the card leaves with its page.
+  on(m_categoryGroupContainer->m_monsterCollectionScrollSnap->object().findHere<ScrollRect>()->dragBegins,
+     &SlidingMonsterCollectionPanel::closeViewSwapButton);
+}
+
+void SlidingMonsterCollectionPanel::onTabOpened(int tab) {
+  m_categoryGroupContainer->SetActiveState(tab == menus::MonsterCollection::Monsters, true);
+}
+
+void SlidingMonsterCollectionPanel::closeViewSwapButton() { m_viewSwapButton->close(); }
+
+void SlidingMonsterCollectionPanel::RefreshSquadAndMonsterList() {
+  TabRow->open(menus::MonsterCollection::Monsters);
+  onTabOpened(menus::MonsterCollection::Monsters);
+  onRefresh();
 }
 
 // ---- Opening, updating and closing the collection
@@ -49,8 +65,8 @@ void SlidingMonsterCollectionPanel::onPreShow() {
   playSound(data::AudioGroupType::SfxGrpUi_BookOpen);
   TabRow->open(m_shown.tab);
   m_squadBonus->Refresh(true);
-  m_categoryGroupContainer->Refresh();
   layOutCanvasNow(object());  // the cards choose their pictures by their shape
+  onTabOpened(m_shown.tab);
   onRefresh();
   start(m_greeting, m_squadPanel->letSquadCheer());
 }
@@ -97,8 +113,9 @@ void SlidingMonsterCollectionPanel::onCardClicked(Ref<MonsterCollectionCard> car
 
 Routine<> SlidingMonsterCollectionPanel::SummonRoutine(std::string monsterId) {
   const auto summoned = co_await GameLogic::execute(GameLogic::CmdSummonMonster(monsterId));
-  if (!summoned.Data().empty())
-    co_await showAboveUntilClosed(menus::SummonCeremony{.rewards = summoned.Data()});
+  if (summoned.Data().empty()) co_return;
+  co_await showAboveUntilClosed(menus::SummonCeremony{.rewards = summoned.Data()});
+  RefreshSquadAndMonsterList();
 }
 
 // ---- Putting a monster into the squad
@@ -126,8 +143,8 @@ void SlidingMonsterCollectionPanel::refreshSwapMode() {
   const bool swaps = !m_swappingCollectionMonster.empty();
   m_swapModePanel->setActive(swaps);
   m_monsterSwapCard->object().rect->aside = {};
-  m_categoryGroupContainer->object().setActive(!swaps && TabRow->indexOfOpenTab() ==
-                                                             menus::MonsterCollection::Monsters);
+  m_categoryGroupContainer->SetActiveState(
+      !swaps && TabRow->indexOfOpenTab() == menus::MonsterCollection::Monsters, false);
   TabRow->object().setActive(!swaps);
   m_squadPanel->InitialiseSquad(swaps);
 }

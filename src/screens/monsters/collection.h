@@ -28,6 +28,8 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   bool onBackButtonClicked() override { return cancelSwapIfAny(); }
   int ActiveTabIndex() const override { return TabRow->indexOfOpenTab(); }
 
+  void RefreshSquadAndMonsterList();  // opens the tab with the monsters, and shows whom the player owns now
+
   void onCardClicked(Ref<MonsterCollectionCard>);
   void EnterSwapMode(const std::string& monsterToSwapIn);
   void _SquadSwapButtonClicked(int slot);
@@ -38,6 +40,8 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
 
  private:
   void enabled() override;
+  void onTabOpened(int tab);
+  void closeViewSwapButton();
   void refreshSwapMode();
   Routine<> MonsterSwapRoutine(size_t slot);
   Routine<> SummonRoutine(std::string monsterId);

@@ -15,7 +15,7 @@ bool isUnlocked(data::FeatureType);  // whether the player can use the feature; 
 bool isUnlockedByEndOfDistrict(data::FeatureType);
 // Whether the player unlocks the feature by reaching a district. Always false for Pet_Collection.
 bool hasUnlockingDistrict(data::FeatureType);
-// Returns "District 12", or "Under construction" if no district unlocks the feature.
+// Returns "Floor 12", or "Under construction" if no district unlocks the feature.
 std::string requiredDistrictText(data::FeatureType);
 // Returns "Opens in district 12", or "Under construction" if no district unlocks the feature.
 std::string requiredDistrictHint(data::FeatureType);

@@ -250,8 +250,15 @@ TEST_F(Scrolls, StopAtWholePages) {
   drag(-300, 30);
   EXPECT_EQ(pages.page(), 2);
   drag(-100, 2);
-  EXPECT_EQ(reached, "0122");
+  EXPECT_EQ(reached, "00122");
   input().wheelTurned(at(200, 500), {0, -1});  // the mouse wheel turns pages too
   for (int i = 0; i < 15; ++i) frame();
   EXPECT_EQ(pages.page(), 1);
+
+  pages.turnTo(2);
+  frame();
+  press(300, 500), move(500, 500), release(500, 500);
+  for (int i = 0; i < 15; ++i) frame();
+  EXPECT_EQ(pages.page(), 2) << "a swipe does nothing while the page turns by itself";
+  EXPECT_FLOAT_EQ(scroll.position().x, 1);
 }
