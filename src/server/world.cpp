@@ -129,14 +129,23 @@ void createTables(Database& database) {
     database.run("ALTER TABLE accounts ADD COLUMN version INTEGER NOT NULL DEFAULT 0");
 }
 
-void convertClaimedGifts(Database& database, const data::OneOffRewardDatabase& gifts) {
+// Returns the ids of presents in the order in which older servers numbered them, beginning with 1.
+std::vector<std::string> formerlyNumberedPresents() {
+  std::vector<std::string> ids = {"first",      "second",  "third",   "fourth",  "fifth",    "sixth",
+                                  "seventh",    "eighth",  "ninth",   "tenth",   "eleventh", "twelfth",
+                                  "thirteenth", "road_39", "road_41", "road_47", "road_50",  "road_53",
+                                  "road_56",    "road_59", "road_62", "road_65"};
+  for (int district = 71; district < 600; district += 6) ids.push_back("road_" + std::to_string(district));
+  return ids;
+}
+
+void convertClaimedGifts(Database& database) {
+  if (!database.has("SELECT 1 FROM gifts")) return;
   int64_t number = 0;
-  for (auto& gift : gifts) {
-    if (gift.m_isLater) continue;
-    database.run("INSERT OR IGNORE INTO presents SELECT account, ? FROM gifts WHERE number = ?",
-                 std::string_view(gift.m_id), ++number);
-  }
-  database.run("DELETE FROM gifts WHERE number <= ?", number);
+  for (const std::string_view id : formerlyNumberedPresents())
+    database.run("INSERT OR IGNORE INTO presents SELECT account, ? FROM gifts WHERE number = ?", id,
+                 ++number);
+  database.run("DELETE FROM gifts");
 }
 }  // namespace
 
@@ -155,7 +164,7 @@ ServerContext::ServerContext(const std::filesystem::path& file, online::Connecti
   Transaction all(database);
   createTables(database);
   migrateDatabase(database);
-  convertClaimedGifts(database, table<data::OneOffRewardDatabase>());
+  convertClaimedGifts(database);
   all.commit();
 }
 

@@ -580,6 +580,8 @@ TEST_F(MenuScreens, TheRoadShowsEachCityOnceInBothDirections) {
 }
 
 TEST_F(MenuScreens, APresentOnTheRoadNamesItsDistrict) {
+  const auto& first = GameLogic::database<data::OneOffRewardDatabase>().Definitions().front();
+  player.progress.LastCompletedDistrict = first.m_numDistricts - 3;
   const auto nodes =
       open<MenuContent>(menus::Options{.tab = menus::Options::Player}).object().findAllWithin<RoadNode>();
   const auto present =

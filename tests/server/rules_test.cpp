@@ -51,6 +51,8 @@ int experience(const std::vector<RemoteRewardData>& rewards) {
 }  // namespace
 
 TEST_F(ServerRules, MonstersAreLevelledAndEvolvedForAPrice) {
+  before.Level = {4, 0};  // the next rank brings a prize
+  player.save(before);
   player.ask(requests::LevelMonster{"dino"});
   auto now = player.profile();
   EXPECT_EQ(monster(now, "dino").Level.Level, 2);
@@ -480,7 +482,9 @@ TEST_F(ServerRules, ExperienceCanFillSeveralRanks) {
       3, 1. + ranks.GetDefinitionByIndex(3)->m_xpRequired + ranks.GetDefinitionByIndex(4)->m_xpRequired};
   player.save(before);
   const auto rewards = player.ask(requests::ClaimOneOffReward{1}).Rewards;
-  EXPECT_EQ(std::ranges::count(rewards, data::RewardSourceType::PlayerLevel, &RemoteRewardData::Source), 2);
+  const auto hasPrize = [&](int rank) { return !ranks.GetDefinitionByIndex(rank)->m_rewardId.empty(); };
+  EXPECT_EQ(std::ranges::count(rewards, data::RewardSourceType::PlayerLevel, &RemoteRewardData::Source),
+            hasPrize(3) + hasPrize(4));
   const PlayerLevelData now = player.profile().Level;
   EXPECT_EQ(now.Level, 5);
   EXPECT_EQ(now.XP, 1 + experience(rewards));
@@ -535,9 +539,12 @@ TEST_F(ServerRules, LettersBringTheirGiftOnceInTheReadersLanguage) {
   EXPECT_EQ(player.findPacket(packets::RefreshInbox)->UserInbox.at(0).Title, title("English"));
   EXPECT_TRUE(player.findPacket(packets::RefreshInbox)->UserInbox.at(0).IsRead);
 
-  EXPECT_EQ(player.ask(requests::CollectMessageReward{letters[0].GUID}).Rewards.at(0).CurrencyPremium, 20);
+  const int gems = tables.GetDatabase<data::RewardsDatabase>()
+                       .GetDefinitionByStringId("letter_welcome")
+                       ->m_currencyPremium;
+  EXPECT_EQ(player.ask(requests::CollectMessageReward{letters[0].GUID}).Rewards.at(0).CurrencyPremium, gems);
   EXPECT_TRUE(player.findPacket(packets::RefreshInbox)->UserInbox.empty());
-  EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5020);
+  EXPECT_EQ(player.profile().Wallet.PremiumCurrency, 5000 + gems);
   player.refused(requests::CollectMessageReward{letters[0].GUID});
   player.refused(requests::MarkMessageRead{"unknown"});
 }
@@ -706,22 +713,19 @@ TEST_F(ServerRules, UsesTheTablesThatItSends) {
   EXPECT_TRUE(titles.contains("Hi"));
 }
 
-// Older servers stored a claimed present by its index in the table, and not by its name.
+// Older servers stored a claimed present by a number, and not by its name.
 TEST_F(ServerRules, ClaimedPresentsAreStoredByName) {
   testServer.reset();
-  const auto& presents = tables.GetDatabase<data::OneOffRewardDatabase>().Definitions();
-  const int later =
-      int(std::ranges::find(presents, true, &data::OneOffRewardData::m_isLater) - presents.begin()) + 1;
   {
     server::Database database(folder / "server.sqlite");
-    for (const int number : {2, later}) database.run("INSERT INTO gifts VALUES (1, ?)", number);
+    constexpr int ofRemovedPresent = 1, ofSecondPresent = 6;
+    for (const int number : {ofRemovedPresent, ofSecondPresent})
+      database.run("INSERT INTO gifts VALUES (1, ?)", number);
   }
   start();
   player.logIn();
   player.refused(requests::ClaimOneOffReward{2});
-  // At that time, the next present had the number that the later one has now.
-  player.refused(requests::ClaimOneOffReward{later + 1});
-  player.ask(requests::ClaimOneOffReward{later});
+  player.ask(requests::ClaimOneOffReward{3});
   std::string swapped = "columns m_id m_numDistricts m_rewardId\n";
   auto rows = tables.GetDatabase<data::OneOffRewardDatabase>().Definitions();
   std::swap(rows[0], rows[1]);

@@ -204,7 +204,7 @@ TEST_F(Runs, CoinsOfMissionsAndPresentsInAHuntGoToTheStory) {
   save(40);
   const double before = coins();
   player.finishMissions(joinHunt());
-  player.ask(requests::ClaimOneOffReward{4});
+  player.ask(requests::ClaimOneOffReward{5});  // road_coins
   const auto given = player.ask(requests::ClaimMission{player.profile().MissionCollection.SetId, 0}).Rewards;
   EXPECT_EQ(coins(), 0);
   player.ask(requests::SwitchToStoryMode{});

@@ -3,6 +3,7 @@
 #include "data/characters/monsters.h"
 #include "data/economy/costs.h"
 #include "data/economy/missions.h"
+#include "data/economy/rewards.h"
 #include "data/economy/squad.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
@@ -216,7 +217,9 @@ TEST_F(BadgeTest, UnclaimedPresentsGiveTheRoadMapABadge) {
     return !badge(HUD_ROAD_BADGE_ID).IsNone();
   };
   // The player has passed two presents on the road map. They give a badge only after the lesson "Road".
-  player.progress.CumulativeHeroStats->HighestFloor = 9;
+  const auto& presents = database<data::OneOffRewardDatabase>().Definitions();
+  player.progress.CumulativeHeroStats->HighestFloor =
+      presents[0].m_numDistricts + presents[1].m_numDistricts + 1;
   EXPECT_FALSE(isMarked());
   player.progress.CompletedTutorials.push_back("Road");
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};

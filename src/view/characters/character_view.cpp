@@ -111,7 +111,12 @@ Vector3 CharacterView::placeOfBar() const {
   // monster of size 1.
   constexpr float gap = 0.4f;
   const bool isCrowned = m_crown && m_crown->active();
-  const float height = isCrowned ? std::max(m_height, m_crownHeight + gap) : m_height;
+  float height = isCrowned ? std::max(m_height, m_crownHeight + gap) : m_height;
+  // The bar of a boss is wide. Place it above the whole model: otherwise it would lie on ears, or on the face
+  // of the alarm clock.
+  const ModelFile* model = m_model ? m_model->data() : nullptr;
+  if (model && Character && Character->IsBoss)
+    height = std::max(height, model->bounds.high.y * m_model->object().local().scale.x);
   return object().position() + Vector3{0, height * size(), 0};
 }
 
