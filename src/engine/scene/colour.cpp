@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <cmath>
 #include <map>
 #include <stdexcept>
 
@@ -31,7 +30,7 @@ bool Colour::parse(std::string_view text) {
 
 uint32_t Colour::bytes() const {
   const auto part = [](float v) {
-    return static_cast<uint32_t>(std::lround(std::clamp(v, 0.0f, 1.0f) * 255));
+    return static_cast<uint32_t>(std::clamp(v, 0.0f, 1.0f) * 255 + 0.5);  // faster than std::lround()
   };
   return part(r) | part(g) << 8 | part(b) << 16 | part(a) << 24;
 }

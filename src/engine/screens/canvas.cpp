@@ -253,9 +253,10 @@ const DrawList& Canvas::updatedDrawList() {
     return m_drawing;
   }
   m_generation = letterSheet().generation();
-  m_drawing.clear();
-  for (const ScreenNode* node : seen) node->graphic->append(m_drawing, *node);
-  m_drawing.joinParts();
+  DrawListWriter writer(m_drawing);
+  for (const ScreenNode* node : seen) node->graphic->addTo(writer, *node);
+  writer.arrange();
+  for (const ScreenNode* node : seen) node->graphic->writeVertices(writer, *node);
   ++m_drawing.version;
   return m_drawing;
 }

@@ -1,75 +1,29 @@
 #include "engine/screens/draw_list.h"
 
 #include <algorithm>
-#include <array>
-#include <cmath>
-#include <span>
 #include <tuple>
+#include <utility>
 
 namespace {
-bool canBeDrawnTogether(const DrawList::Part& a, const DrawList::Part& b) {
-  return std::tie(a.sheet, a.clip, a.plain, a.masked) == std::tie(b.sheet, b.clip, b.plain, b.masked);
+// Returns the first pixel whose centre lies at this position or behind it.
+int16_t pixelFrom(float position) {
+  constexpr float far = 30'000;
+  const float centre = std::clamp(position, -far, far) - 0.5f;
+  const int truncated = static_cast<int>(centre);  // faster than std::ceil()
+  return static_cast<int16_t>(truncated + (centre > static_cast<float>(truncated)));
 }
 
-struct PlacedPart {
-  std::span<const ScreenVertex> corners;
-  int look = 0;   // parts with the same number can be drawn together
-  int layer = 0;  // parts in a higher layer are drawn later
-};
-
-struct Box {
-  Vector2 low, high;
-};
-
-Box boxAround(std::span<const ScreenVertex> corners) {
-  Box box{corners[0].at, corners[0].at};
-  for (const ScreenVertex& corner : corners) {
-    box.low = {std::min(box.low.x, corner.at.x), std::min(box.low.y, corner.at.y)};
-    box.high = {std::max(box.high.x, corner.at.x), std::max(box.high.y, corner.at.y)};
-  }
-  return box;
+// Returns the smallest rectangle around both. Returns none if that would also cover what lies beside them.
+std::optional<Rect> joined(const Rect& a, const Rect& b) {
+  const float right = a.x + a.width, rightOfB = b.x + b.width, top = a.y + a.height, topOfB = b.y + b.height;
+  const Rect both{std::min(a.x, b.x), std::min(a.y, b.y), std::max(right, rightOfB) - std::min(a.x, b.x),
+                  std::max(top, topOfB) - std::min(a.y, b.y)};
+  const float shared = std::max(std::min(right, rightOfB) - std::max(a.x, b.x), 0.f) *
+                       std::max(std::min(top, topOfB) - std::max(a.y, b.y), 0.f);
+  const float covered = a.width * a.height + b.width * b.height - shared;
+  constexpr float rounding = 1.001f;
+  return both.width * both.height <= covered * rounding ? std::optional(both) : std::nullopt;
 }
-
-// Finds the layer of each part with a coarse grid of the screen: parts that share a square count as
-// overlapping.
-class Layers {
- public:
-  explicit Layers(const Box& screen)
-      : m_low(screen.low),
-        m_perUnit{columns / std::max(screen.high.x - screen.low.x, 1.f),
-                  rows / std::max(screen.high.y - screen.low.y, 1.f)} {}
-
-  // Returns the lowest layer in which the part is drawn after all that lies below it.
-  int place(const Box& part, int look) {
-    const Vector2 low = inSquares(part.low), high = inSquares(part.high);
-    const int left = std::clamp(int(low.x), 0, columns - 1), bottom = std::clamp(int(low.y), 0, rows - 1);
-    // A part that ends where the next square begins does not touch it.
-    const int right = std::clamp(int(std::ceil(high.x)) - 1, left, columns - 1),
-              top = std::clamp(int(std::ceil(high.y)) - 1, bottom, rows - 1);
-    int layer = 0;
-    for (int row = bottom; row <= top; ++row)
-      for (int column = left; column <= right; ++column) {
-        const Highest& below = m_squares[size_t(row * columns + column)];
-        layer = std::max(layer, below.layer + (below.look != look));
-      }
-    for (int row = bottom; row <= top; ++row)
-      for (int column = left; column <= right; ++column)
-        m_squares[size_t(row * columns + column)] = {layer, look};
-    return layer;
-  }
-
- private:
-  static constexpr int columns = 64, rows = 128;
-  struct Highest {
-    int layer = -1, look = -1;
-  };
-  Vector2 inSquares(const Vector2& at) const {
-    return {(at.x - m_low.x) * m_perUnit.x, (at.y - m_low.y) * m_perUnit.y};
-  }
-
-  Vector2 m_low, m_perUnit;
-  std::array<Highest, size_t(columns* rows)> m_squares;
-};
 }  // namespace
 
 void DrawList::clear() {
@@ -77,43 +31,107 @@ void DrawList::clear() {
   parts.clear();
 }
 
-ScreenVertex* DrawList::add(std::shared_ptr<const Sheet> sheet, const std::optional<Rect>& clip, size_t quads,
-                            bool plain) {
-  parts.push_back({.sheet = std::move(sheet), .clip = clip, .plain = plain, .quads = quads});
-  vertices.resize(vertices.size() + 4 * quads);
-  return &vertices[vertices.size() - 4 * quads];
+size_t DrawListWriter::numberOfLook(const NewQuads& quads) {
+  const auto hasLook = [&](const DrawList::Part& look) {
+    return std::tie(look.sheet, look.clip, look.plain, look.masked) ==
+           std::tie(quads.sheet, quads.clip, quads.plain, quads.masked);
+  };
+  // Most quads have the same look as those before them.
+  if (!m_runs.empty() && hasLook(m_looks[m_runs.back().look])) return m_runs.back().look;
+  const auto known = std::ranges::find_if(m_looks, hasLook);
+  const auto number = static_cast<size_t>(known - m_looks.begin());
+  if (known == m_looks.end()) m_looks.push_back({quads.sheet, quads.clip, quads.plain, quads.masked});
+  return number;
 }
 
-void DrawList::joinParts() {
-  if (vertices.empty()) return;
-  std::vector<Part> looks;
-  std::vector<PlacedPart> placed;
-  placed.reserve(parts.size());
-  Layers layers(boxAround(vertices));
-  const ScreenVertex* from = vertices.data();
-  for (const Part& part : parts) {
-    const std::span corners(from, part.quads * 4);
-    from += corners.size();
-    const auto known =
-        std::ranges::find_if(looks, [&](const Part& other) { return canBeDrawnTogether(other, part); });
-    const int look = int(known - looks.begin());
-    if (known == looks.end()) looks.push_back(part);
-    placed.push_back({corners, look, layers.place(boxAround(corners), look)});
-  }
-  std::ranges::stable_sort(placed, {}, [](const PlacedPart& p) { return std::pair(p.layer, p.look); });
-
-  std::vector<ScreenVertex> ordered;
-  ordered.reserve(vertices.size());
-  parts.clear();
-  const PlacedPart* last = nullptr;
-  for (const PlacedPart& part : placed) {
-    if (!last || last->layer != part.layer || last->look != part.look) {
-      parts.push_back(looks[size_t(part.look)]);
-      parts.back().quads = 0;
+void DrawListWriter::add(const NewQuads& quads) {
+  const size_t look = numberOfLook(quads);
+  const Rect& added = quads.bounds;
+  if (!m_runs.empty() && m_runs.back().look == look) {
+    Run& last = m_runs.back();
+    if (const auto both = joined(last.bounds, added)) {
+      last.bounds = *both;
+      last.quads += quads.count;
+      return;
     }
-    parts.back().quads += part.corners.size() / 4;
-    ordered.insert(ordered.end(), part.corners.begin(), part.corners.end());
-    last = &part;
   }
-  vertices = std::move(ordered);
+  if (!m_runs.empty()) placeLastRun();
+  m_runs.push_back({.bounds = added, .quads = quads.count, .look = look});
+}
+
+// Puts the last run into the lowest layer in which it is drawn after all that it covers.
+void DrawListWriter::placeLastRun() {
+  Run& run = m_runs.back();
+  const Rect& r = run.bounds;
+  const int16_t left = pixelFrom(r.x), right = pixelFrom(r.x + r.width), bottom = pixelFrom(r.y),
+                top = pixelFrom(r.y + r.height), look = static_cast<int16_t>(run.look);
+  int16_t layer = 0;
+  for (const Places& below : m_places) {
+    if (below.highest <= bottom || top <= below.lowest) continue;
+    for (size_t i = 0; i < Places::size; ++i) {
+      // Compute all conditions first: after a branch, the compiler would no longer compare eight runs at
+      // once.
+      const bool across = std::max(left, below.left[i]) < std::min(right, below.right[i]),
+                 up = std::max(bottom, below.bottom[i]) < std::min(top, below.top[i]);
+      const auto above = static_cast<int16_t>(below.layer[i] + (below.look[i] != look));
+      layer = std::max(layer, across && up ? above : int16_t{0});
+    }
+  }
+  run.layer = static_cast<size_t>(layer);
+  m_layers = std::max(m_layers, run.layer + 1);
+
+  const size_t i = (m_runs.size() - 1) % Places::size;
+  if (i == 0) m_places.push_back({.lowest = bottom, .highest = top});
+  Places& places = m_places.back();
+  places.lowest = std::min(places.lowest, bottom);
+  places.highest = std::max(places.highest, top);
+  places.left[i] = left;
+  places.right[i] = right;
+  places.bottom[i] = bottom;
+  places.top[i] = top;
+  places.look[i] = look;
+  places.layer[i] = layer;
+}
+
+void DrawListWriter::arrange() {
+  if (!m_runs.empty()) placeLastRun();
+  const size_t looks = m_looks.size();
+  m_groups.assign(m_layers * looks, 0);
+  for (const Run& run : m_runs) groupOf(run) += run.quads;
+
+  m_list.parts.clear();
+  size_t quads = 0, last = looks;
+  const auto draw = [&](size_t layer, size_t look) {
+    size_t& group = m_groups[layer * looks + look];
+    if (look != last) m_list.parts.push_back(m_looks[look]);
+    m_list.parts.back().quads += group;
+    quads += std::exchange(group, quads);
+    last = look;
+  };
+  for (size_t layer = 0; layer < m_layers; ++layer) {
+    const size_t* here = &m_groups[layer * looks];
+    // Begin with the look that was drawn last, and end with one that the next layer has, too: they need no
+    // draw calls of their own.
+    const size_t first = last;
+    size_t end = looks;
+    for (size_t look = 0; look < looks && layer + 1 < m_layers; ++look) {
+      if (look != first && here[look] && here[looks + look]) end = look;
+    }
+    if (first < looks && here[first]) draw(layer, first);
+    for (size_t look = 0; look < looks; ++look) {
+      if (here[look] && look != first && look != end) draw(layer, look);
+    }
+    if (end < looks) draw(layer, end);
+  }
+  m_list.vertices.resize(quads * 4);
+}
+
+ScreenVertex* DrawListWriter::nextVertices(size_t quads) {
+  if (m_written == m_runs[m_next].quads) {
+    ++m_next;
+    m_written = 0;
+  }
+  m_written += quads;
+  size_t& quad = groupOf(m_runs[m_next]);
+  return &m_list.vertices[std::exchange(quad, quad + quads) * 4];
 }

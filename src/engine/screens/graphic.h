@@ -14,9 +14,13 @@ struct Mesh {
     // plain colour.
     std::shared_ptr<const SheetRegion> picture;
     size_t quads;
-    std::shared_ptr<const Sheet> sheet() const;
+    const std::shared_ptr<const Sheet>& sheet() const;
     bool masked = false;
     bool plain = false;  // true: the quads show a colour or a gradient, and no image
+    // Set by Graphic::updateMesh(): the smallest rectangle around the quads, and whether anything of them can
+    // be seen.
+    Rect bounds;
+    bool visible = false;
   };
   std::vector<ScreenVertex> vertices;  // four vertices for each quad
   std::vector<Piece> pieces;
@@ -55,7 +59,9 @@ class Graphic : public ScreenPart {
  public:
   const Mesh& mesh() const { return m_mesh; }
   bool updateMesh(const ScreenNode&);  // updates the mesh; returns whether it has changed
-  void append(DrawList&, const ScreenNode&) const;
+  // Tells the writer of a draw list what the graphic draws. writeVertices() then writes it.
+  void addTo(DrawListWriter&, const ScreenNode&) const;
+  void writeVertices(DrawListWriter&, const ScreenNode&) const;
   bool catchesTouchAt(Vector2) const override { return true; }
   // Frees the mesh and its images until the graphic is drawn again. For hidden graphics, to save memory.
   virtual void freeMesh();
@@ -65,6 +71,8 @@ class Graphic : public ScreenPart {
   virtual void build(const ScreenNode&, Mesh&) = 0;
 
  private:
+  ScreenMatrix meshToPixels(const ScreenNode&) const;
+
   Mesh m_mesh;
   bool m_hasLetGo = false;
 };

@@ -75,14 +75,17 @@ void Image::resizeToSprite() {
 bool Image::hasLookChanged(const ScreenNode& node) {
   const SheetRegion* c = region();
   Colour above = colour.faded(alpha) * (c ? c->tint : Colour{}), below = above;
-  if (const auto shared = palettes().find(palette); shared != palettes().end()) {
+  const auto shared = palette.empty() ? palettes().end() : palettes().find(palette);
+  if (shared != palettes().end()) {
     above = above * shared->second.above;
     below = below * shared->second.below;
   }
-  Look look{sprite, mask, colour, above, below, fit,       way,
-            fill,   grey, centre, tiles, shift, node.size, node.object.rect->pivot,
-            hollow};
-  return setIfDifferent(m_shown, std::move(look));
+  const Look look{colour, above,  below, fit,   way,       fill,
+                  grey,   centre, tiles, shift, node.size, node.object.rect->pivot,
+                  hollow};
+  const bool isOtherSprite = setIfDifferent(m_shownSprite, sprite),
+             isOtherMask = setIfDifferent(m_shownMask, mask);
+  return setIfDifferent(m_shown, look) || isOtherSprite || isOtherMask;
 }
 
 void Image::build(const ScreenNode& node, Mesh& mesh) {
@@ -240,10 +243,13 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
 void Image::setVertexColours(Mesh& mesh, Rect r) const {
   const Rect shape = m_mask ? m_mask->uvRect() : Rect{};
   for (Mesh::Piece& piece : mesh.pieces) piece.masked = bool(m_mask);
+  const bool isGradient = m_shown.above != m_shown.below;
+  const uint32_t below = m_shown.below.bytes();
+  const auto greyness = static_cast<uint8_t>(std::lround(std::clamp(grey, 0.0f, 1.0f) * 255));
   for (ScreenVertex& v : mesh.vertices) {
     const Vector2 share{(v.at.x - r.x) / r.width, (v.at.y - r.y) / r.height};
-    v.colour = (m_shown.below + (m_shown.above - m_shown.below) * share.y).bytes();
-    v.look.grey = static_cast<uint8_t>(std::lround(std::clamp(grey, 0.0f, 1.0f) * 255));
+    v.colour = isGradient ? (m_shown.below + (m_shown.above - m_shown.below) * share.y).bytes() : below;
+    v.look.grey = greyness;
     if (m_mask) v.mask = {shape.x + shape.width * share.x, shape.y + shape.height * (1 - share.y)};
   }
 }

@@ -49,7 +49,6 @@ class Image : public Graphic {
 
  private:
   struct Look {
-    std::string sprite, mask;
     Colour colour, above, below;
     Fit fit;
     FillWay way;
@@ -66,6 +65,7 @@ class Image : public Graphic {
   void buildRadialFill(Mesh&, Rect, Rect shares) const;
   void setVertexColours(Mesh&, Rect) const;
 
+  std::string m_shownSprite, m_shownMask;
   Look m_shown{};
   // The value of `sprite` to which m_cut belongs.
   mutable std::string m_found;

@@ -26,14 +26,14 @@ std::optional<Vector2> ScreenMatrix::toObjectUnits(Vector2 pixel) const {
 }
 
 Rect ScreenMatrix::bounds(Rect r) const {
-  Vector2 low = *this * Vector2{r.x, r.y}, high = low;
-  for (const Vector2 corner :
-       {Vector2{r.x + r.width, r.y}, Vector2{r.x, r.y + r.height}, Vector2{r.x + r.width, r.y + r.height}}) {
-    const Vector2 p = *this * corner;
-    low = {std::min(low.x, p.x), std::min(low.y, p.y)};
-    high = {std::max(high.x, p.x), std::max(high.y, p.y)};
-  }
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
+  // Each corner is a sum of these products, so the smallest sum consists of the smallest products.
+  const float right = r.x + r.width, top = r.y + r.height;
+  const auto [lowA, highA] = std::minmax({a * r.x, a * right});
+  const auto [lowB, highB] = std::minmax({b * r.x, b * right});
+  const auto [lowC, highC] = std::minmax({c * r.y, c * top});
+  const auto [lowD, highD] = std::minmax({d * r.y, d * top});
+  const Vector2 low{lowA + lowC + origin.x, lowB + lowD + origin.y};
+  return {low.x, low.y, highA + highC + origin.x - low.x, highB + highD + origin.y - low.y};
 }
 
 ScreenNode::~ScreenNode() {
@@ -44,6 +44,7 @@ void ScreenNode::updatePartList() {
   if (components == object.components().size()) return;
   components = object.components().size();
   parts.clear();
+  effects.clear();
   graphic = nullptr;
   mask = nullptr;
   ownCanvas = nullptr;
@@ -51,6 +52,7 @@ void ScreenNode::updatePartList() {
     auto* part = dynamic_cast<ScreenPart*>(component.get());
     if (!part) continue;
     parts.push_back(part);
+    if (auto* effect = dynamic_cast<MeshEffect*>(part)) effects.push_back(effect);
     if (!graphic) graphic = dynamic_cast<Graphic*>(part);
     if (!mask) mask = dynamic_cast<Mask*>(part);
     if (!ownCanvas) ownCanvas = dynamic_cast<Canvas*>(part);

@@ -6,6 +6,7 @@
 
 class Graphic;
 class Mask;
+class MeshEffect;
 
 // Converts from an object's own units, relative to its pivot, to pixels of the screen.
 struct ScreenMatrix {
@@ -33,6 +34,7 @@ struct ScreenNode {
   Ref<Canvas> canvas;
   ScreenNode* parent = nullptr;
   std::vector<ScreenPart*> parts;
+  std::vector<MeshEffect*> effects;  // those of the `parts` that are effects
   Graphic* graphic = nullptr;
   Mask* mask = nullptr;
   Canvas* ownCanvas = nullptr;

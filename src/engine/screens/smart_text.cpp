@@ -189,24 +189,24 @@ float SmartText::updateGlyphScale(const ScreenNode& node) {
 }
 
 bool SmartText::hasLookChanged(const ScreenNode& node) {
-  Look look{text,
-            &textStyle(style),
-            colour,
-            size.pixels,
-            least,
-            spacing,
-            node.canvas->scale(),
-            updateGlyphScale(node),
-            node.size,
-            node.object.rect->pivot,
-            align,
-            wrap,
-            truncate,
-            byInk,
-            tags,
-            visible,
-            letterSheet().generation()};
-  return setIfDifferent(m_shown, std::move(look));
+  const Look look{&textStyle(style),
+                  colour,
+                  size.pixels,
+                  least,
+                  spacing,
+                  node.canvas->scale(),
+                  updateGlyphScale(node),
+                  node.size,
+                  node.object.rect->pivot,
+                  align,
+                  wrap,
+                  truncate,
+                  byInk,
+                  tags,
+                  visible,
+                  letterSheet().generation()};
+  const bool isOtherText = setIfDifferent(m_shownText, text);
+  return setIfDifferent(m_shown, look) || isOtherText;
 }
 
 // One of the passes in which a text is drawn: a shadow, an outline or the letters themselves, which come

@@ -60,7 +60,6 @@ class SmartText : public Graphic {
 
  private:
   struct Look {
-    std::string text;
     const TextStyle* style;
     std::optional<Colour> colour;
     float size, least, spacing, scale, sharpness;
@@ -104,6 +103,7 @@ class SmartText : public Graphic {
     Vector2 result;
   } m_measured[2];
   float m_lastStretch = 1, m_sharpness = 1;
+  std::string m_shownText;
   Look m_shown{};
   COMPONENT(SmartText)
 };
