@@ -60,7 +60,8 @@ Routine<> touch(Vector2 place, double holds) {
   trace("Taps", {{"at", what}, {"x", place.x}, {"y", place.y}});
   input().pressed(place);
   co_await nextFrame();
-  // The player lifts his finger earlier when he sees that the button has turned grey: he can buy no more.
+  // The player lifts his finger earlier when he sees that the button has turned grey or disappeared: he can
+  // buy no more.
   constexpr double reacts = 0.25;
   const auto button = controlAt(place);
   for (double passed = 0, grey = 0; passed < holds && grey < reacts;) {
@@ -68,7 +69,7 @@ Routine<> touch(Vector2 place, double holds) {
     if (!App::Binder::Touch) break;
     const double frame = App::Binder::Touch->clock().unscaledDelta;
     passed += frame;
-    grey = button && !button->interactable ? grey + frame : 0;
+    grey = button && !button->canReact() ? grey + frame : 0;
   }
   input().released(place);
   co_await nextFrame();

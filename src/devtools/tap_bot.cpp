@@ -36,6 +36,7 @@
 #include "ui/news/badge_system.h"
 #include "ui/widgets/badge_ids.h"
 #include "ui/widgets/feature_lock.h"
+#include "ui/widgets/turbo_click.h"
 #include "view/binder.h"
 #include "view/events.h"
 #include "view/room/room_camera.h"
@@ -51,8 +52,9 @@ namespace {
 constexpr int levelsAfterDefeat = 3;    // after a defeat, the player first buys so many levels of squad stats
 constexpr int levelsWithoutBadge = 10;  // the player opens the panel for so many levels even without a badge
 constexpr double timeToNextTapOnAlarm = 0.45;  // seconds between two taps while a boss charges a skill
-constexpr int manyLevels = 30;  // from so many affordable levels on, the player holds the button longer
-constexpr int maxDefeats = 2;   // defeats until the player leaves a hunt
+constexpr int manyLevels = 30;    // from so many affordable levels on, the player holds the button longer
+constexpr double longHold = 2.4;  // longest time for which the player holds a button, in seconds
+constexpr int maxDefeats = 2;     // defeats until the player leaves a hunt
 constexpr double longestDistrict = 420;  // seconds in one district until the player prestiges, if he can
 constexpr double longestHunt = 480;      // seconds in a hunt, after which the player leaves it
 constexpr int potionsKept = 2;           // frenzy potions that the player saves for the time after a defeat
@@ -274,6 +276,14 @@ bool TapBot::hasHuntedEnough(double now) {
 }
 
 std::optional<Vector2> TapBot::next(double now) {
+  const auto place = chooseTap(now);
+  // The player holds a button that buys again and again, unless a lesson asks for a tap.
+  const auto control = place && !isUnplanned && !tutorialFingerTarget() ? controlAt(*place) : nullptr;
+  if (control && holds == 0 && control->object().findHere<PlayerView::TurboClick>()) holds = longHold;
+  return place;
+}
+
+std::optional<Vector2> TapBot::chooseTap(double now) {
   holds = 0;
   isUnplanned = false;
   types.clear();
@@ -358,7 +368,7 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));
   if (m_openTab != wasOpen) return findFirstVisible({weakest->name});
   // Keep the finger on the button for some seconds: that buys several levels.
-  holds = canBuyStatLevels(manyLevels) ? 2.4 : 1;
+  holds = canBuyStatLevels(manyLevels) ? longHold : 1;
   return findFirstVisible({"CellButton", weakest->name});
 }
 

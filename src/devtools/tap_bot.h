@@ -41,6 +41,7 @@ class TapBot {
   std::optional<Vector2> next(double now);  // returns the next tap in pixels; none: no tap now
 
  private:
+  std::optional<Vector2> chooseTap(double now);
   void updateIsStuck(double now);
   bool wantsPrestige() const;
   bool hasHuntedEnough(double now);

@@ -3,6 +3,7 @@
 #include "core/root/binder.h"
 #include "engine/screens/touch_input.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/widgets/turbo_click.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -41,6 +42,9 @@ void TutorialSystem::lateUpdate() {
     m_held = target;
     dispatchUpwardsToAll(*target, &ScreenPart::entered, here);
     if (target) dispatch(*target, &ScreenPart::pressed, here);
+    // A lesson that waits for a click on a button wants one click, however long the player holds the button.
+    const auto repeats = target && capture.clicksOnEachTap ? target->findHere<TurboClick>() : nullptr;
+    if (repeats) repeats->stopRepeating();
   }
   if (!touch->wentUp() || !target) return;
   if (!inside) return releaseWithoutClick(here);

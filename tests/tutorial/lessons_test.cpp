@@ -495,6 +495,24 @@ TEST_F(LessonTest, AHeldButtonStopsBuyingWhenTheLessonEnds) {
   release();
 }
 
+// A lesson that asks for a click must get one click, even from a player who presses the button for long.
+TEST_F(LessonTest, ALessonThatAsksForAClickGetsOnlyOne) {
+  auto& shop = this->button<Button>("Shop");
+  shop.object().add<Image>();  // a button without an image receives no touches
+  int repeated = 0, clicked = 0;
+  const auto repeats = shop.object().add<PlayerView::TurboClick>().OnClick.connect([&] { ++repeated; });
+  const auto clicks = shop.onClick.connect([&] { ++clicked; });
+  teach("\"One\"\n  ForceInputTarget Shop\n");
+  frames(10);
+  press();
+  frames(100);
+  release();
+  frames(10);
+  EXPECT_FALSE(lessons->IsTutorialActive());
+  EXPECT_EQ(repeated, 0);
+  EXPECT_EQ(clicked, 1);
+}
+
 // The lesson points at a button that costs something. Taps elsewhere must not press that button.
 TEST_F(LessonTest, ALessonNeverForcesAPurchase) {
   struct Case {

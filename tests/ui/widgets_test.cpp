@@ -481,6 +481,28 @@ TEST_F(HeldButton, RestsWhileThePlayerCannotPayOrIsElsewhere) {
   EXPECT_EQ(clicked, 0);
 }
 
+// A purchase for gems changes the button's action, too: a long press must not pay gems twice.
+TEST_F(HeldButton, BuysNothingMoreOnceItsActionHasChanged) {
+  const auto changes = {+[](Button& one) { one.markActionChanged(); },
+                        +[](Button& one) {
+                          one.object().setActive(false);
+                          one.object().setActive(true);
+                        }};
+  for (const auto change : changes) {
+    press(100, 100);
+    EXPECT_GT(boughtWithin(0.5), 0);
+    change(button);
+    EXPECT_EQ(boughtWithin(1), 0);
+    release(100, 100);
+    EXPECT_EQ(std::exchange(clicked, 0), 0) << "lifting the finger buys nothing either";
+    wait(2);
+    press(100, 100);
+    EXPECT_GT(boughtWithin(0.5), 0) << "a new press buys again";
+    release(100, 100);
+    clicked = 0;
+  }
+}
+
 TEST_F(WidgetsTest, TheLayersOfAnImageScrollAtTheirOwnSpeeds) {
   SceneObject& bubbles = top.addChild("Bubbles", false);
   fillParent(bubbles);

@@ -14,6 +14,7 @@
 #include "engine/screens/node.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/refusals.h"
+#include "engine/screens/repeated_click.h"
 #include "engine/screens/smart_text.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/log.h"
@@ -127,15 +128,23 @@ void Selectable::animatePress(float dt) {
 
 namespace {
 Ref<Button> clickedButton;  // the button that is calling its listeners for a click now
+Token setClickedButton(Ref<Button> button) {
+  return Token([before = std::exchange(clickedButton, button)] { clickedButton = before; });
 }
+}  // namespace
 
 bool Button::handleClick() {
   if (refuseClickIfDisabled()) return true;
   const Ref<Button> self = this;
-  const Token ends([before = std::exchange(clickedButton, self)] { clickedButton = before; });
+  const Token ends = setClickedButton(self);
   onClick();
   if (self) click();
   return true;
+}
+
+void repeatClick(Button& button) {
+  const Token ends = setClickedButton(&button);
+  button.click();
 }
 
 void Button::checkContent() const {

@@ -24,7 +24,8 @@ Routine<bool> exchangeMaterials(std::string monsterId, EvoMaterialType tier, boo
                     .materials = recipe.taken,
                     .what = (craftingUp ? "CraftUp_" : "CraftDown_") + monsterId};
   const online::requests::CraftMaterial change{monsterId, std::string(nameOf(tier)), craftingUp};
-  if (!co_await buy(price, change)) co_return false;
+  // The player may hold the button to craft again and again. MenuDuringDeal::Stays would end his touch.
+  if (!co_await buy(price, change, MenuDuringDeal::MayClose)) co_return false;
   const auto next = static_cast<EvoMaterialType>(static_cast<int>(tier) + (craftingUp ? 1 : -1));
   CmdGainEvoMaterials(monsterId, next, recipe.made);
   co_return true;

@@ -33,9 +33,20 @@ struct PrestigeBuffStoreData {
   int lastPurchaseLevel = 0;
   std::vector<FreeText> storeBuffs;
   std::vector<int> storeBuffLevels;  // the level of each boost in storeBuffs, in the same order
-  FIELDS(lastPurchaseId, lastPurchaseLevel, storeBuffs, storeBuffLevels)
+  // Whether the profile counts the levels of boosts as PrestigeBuffValuesDatabase does now. False in profiles
+  // that an earlier version has saved: see currentBoostLevel().
+  bool hasLargeLevels = false;
+  FIELDS(lastPurchaseId, lastPurchaseLevel, storeBuffs, storeBuffLevels, hasLargeLevels)
   void sanitise() { clampFromZeroTo(100, storeBuffs, storeBuffLevels); }
 };
+
+// Returns the present number of a boost's level from an earlier version: from level 21 on, four levels have
+// become one. A player who had bought only some of the four gets the whole level.
+int currentBoostLevel(int earlierLevel) {
+  constexpr int unchanged = 20, merged = 4;
+  return earlierLevel <= unchanged ? earlierLevel
+                                   : unchanged + (earlierLevel - unchanged + merged - 1) / merged;
+}
 
 // Parses a part of the profile. If it is damaged, returns an empty value, so that the player can still play.
 Json parseOrLogError(const std::string& text, std::string_view what) {
@@ -217,14 +228,18 @@ void LoadPlayerData(Player& player, const online::PlayerData& remote) {
   player.shop.FOMOState = remote.UserFOMOState;
   player.shop.LTOState = remote.UserLTOState;
 
-  for (auto& buff : remote.PrestigeBuffs) {
-    const float value = database<data::PrestigeBuffValuesDatabase>().GetPrestigeBuffValueFromBuffId(
-        buff.BuffID, buff.BuffLevel);
-    player.collection.PrestigeBuffs[buff.BuffID].push_back({buff.BuffLevel, std::max(0.f, value)});
-  }
   constexpr std::string_view name = "PrestigeBuffStore";
   const auto store = fromJsonLenient<PrestigeBuffStoreData>(parseOrLogError(remote.PrestigeBuffStore, name),
                                                             name, logWarning);
+  for (auto& buff : remote.PrestigeBuffs) {
+    const int level = store.hasLargeLevels ? buff.BuffLevel : currentBoostLevel(buff.BuffLevel);
+    auto& levels = player.collection.PrestigeBuffs[buff.BuffID];
+    if (!store.hasLargeLevels && std::ranges::count(levels, level, &PrestigeBuff::Level)) continue;
+    const float value =
+        database<data::PrestigeBuffValuesDatabase>().GetPrestigeBuffValueFromBuffId(buff.BuffID, level);
+    levels.push_back({level, std::max(0.f, value)});
+  }
+  if (!store.hasLargeLevels) return;  // GenerateNewPrestigeBuffOffers() makes new offers
   player.shop.LastPurchasedPrestigeBuff = {store.lastPurchaseId, store.lastPurchaseLevel};
   for (size_t i = 0; i < std::min(store.storeBuffs.size(), store.storeBuffLevels.size()); ++i) {
     player.shop.PrestigeBuffOffers.push_back({store.storeBuffs[i], store.storeBuffLevels[i]});
@@ -356,7 +371,7 @@ online::PlayerData toRemoteUser(const Player& player) {
   const auto& tutorials = player.progress.CompletedTutorials;
   user.CompletedTutorials.assign(tutorials.begin(), tutorials.end());
   PrestigeBuffStoreData store{
-      shop.LastPurchasedPrestigeBuff.BuffId, shop.LastPurchasedPrestigeBuff.Level, {}, {}};
+      shop.LastPurchasedPrestigeBuff.BuffId, shop.LastPurchasedPrestigeBuff.Level, {}, {}, true};
   for (auto& offer : shop.PrestigeBuffOffers) {
     store.storeBuffs.push_back(offer.BuffId);
     store.storeBuffLevels.push_back(offer.Level);

@@ -16,6 +16,7 @@
 #include "ui/openings/popups.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/turbo_click.h"
 #include "ui/widgets/words.h"
 
 namespace PlayerView {
@@ -125,7 +126,8 @@ Routine<> MonsterProfileLvlInformation::buyLevels() {
     if (levelUpLook(*monster).state != LevelUpLook::State::Ready) co_return;
     object().findHereOrAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->endLevelUp();
     const auto bought = co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(monster->Id()));
-    if (!bought.Data() && m_data == monster) co_return;
+    if (bought.Data() || m_data != monster) continue;
+    co_return m_levelUpButton->object().findHere<TurboClick>()->stopRepeating();
   }
 }
 

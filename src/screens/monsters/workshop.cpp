@@ -18,6 +18,7 @@
 #include "ui/menus/menu_texts.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/turbo_click.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -215,19 +216,23 @@ void MonsterCraftPanel::SelectMaterial(EvoMaterialType rarity) {
 
 void MonsterCraftPanel::_Craft() {
   const Workbench bench = makeWorkbench();
-  if (m_asking.running() || m_hammering.running() || !bench.canCraft(m_chosen)) return;
+  // The short animation does not cover the button: a player who holds it crafts on meanwhile.
+  const bool isCovered = m_blockingPanel->rect->touchable;
+  if (m_asking.running() || isCovered || bench.state(m_chosen, false) != State::ReadyToCraft) return;
   const auto price = GameLogic::priceInGems(bench.GetCraftingCost(m_chosen).gems, {});
   if (canPay(price)) return start(m_asking, craft(bench.needsRarerThan(m_chosen)));
   openAbove(menus::TooDear{price});
 }
 
 Routine<> MonsterCraftPanel::craft(bool craftingUp) {
-  co_await GameLogic::execute(
+  const auto crafted = co_await GameLogic::execute(
       GameLogic::CmdCraftMonsterMaterial(m_shown.monster->Id(), m_chosen, craftingUp));
+  if (!crafted.Data()) m_craftingArea->m_craftButton->object().findHere<TurboClick>()->stopRepeating();
 }
 
 void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
-  if (monster != m_shown.monster || m_hammering.running()) return;
+  if (monster != m_shown.monster) return;
+  if (m_hammering.running()) return m_selectableArea->Initialise(*monster, makeWorkbench(), m_chosen);
   // A developer's command can craft while no material is chosen. Play no animation then.
   if (m_chosen == EvoMaterialType::None) return show(false);
   start(m_hammering, playCraftingAnimation());
@@ -256,8 +261,8 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   object().findHere<Animator>()->play("CraftingAnimation", 0, begins / length);
   if (costsGems) m_craftingArea->showOnlyPanel({});  // hide the craft button
-  // Do not cover the craft button during the short animation, although it does nothing yet. Otherwise it
-  // would count as a new button afterwards, and ignore the next taps.
+  // Do not cover the craft button during the short animation: the player may hold it to craft again and
+  // again.
   m_blockingPanel->rect->touchable = !isShort;
   darkenBehindAnimation(0.65f, 0.25);
   playSound(AudioSourceType::SfxUi_Craft_DNA);

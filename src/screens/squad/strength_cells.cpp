@@ -158,7 +158,8 @@ Routine<> PerkItemCell::open() {
 void PerkItemCell::OnBuy() {
   if (!GameLogic::CmdBuySquadPerkUpgrade(m_perk)) return;
   if (const auto moves = object().findHere<Animator>()) moves->play("SquadPerkUpgrade");
-  playFXButton(FXType::Perks, m_cellButton->object(), object(), Colour::named("gold"));
+  if (m_cellButton->object().findHere<TurboClick>()->ClickCounter <= 1)
+    playFXButton(FXType::Perks, m_cellButton->object(), object(), Colour::named("gold"));
   Refresh();
 }
 }  // namespace PlayerView

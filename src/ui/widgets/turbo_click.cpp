@@ -6,6 +6,7 @@
 #include "data/enums/audio_group_type.h"
 #include "data/enums/audio_source_type.h"
 #include "engine/motion/tween.h"
+#include "engine/screens/repeated_click.h"
 #include "engine/screens/touch_input.h"
 #include "player/commands/deal.h"
 #include "view/audio/audio_system.h"
@@ -48,6 +49,7 @@ void TurboClick::pause() {
 bool TurboClick::pressed(const Touch&) {
   ClickCounter = 0;
   m_dragging = m_button->canReact();
+  m_action = m_button->actionVersion();
   if (m_dragging) begin();
   return false;
 }
@@ -77,7 +79,11 @@ void TurboClick::entered(const Touch&) {
 void TurboClick::left(const Touch&) {
   if (m_dragging) pause();
 }
-void TurboClick::disabled() {
+void TurboClick::disabled() { stopRepeating(); }
+
+void TurboClick::stopRepeating() {
+  // Lifting the finger must buy nothing either, even if the button has been hidden and shown again meanwhile.
+  if (m_dragging && App::Binder::Touch) App::Binder::Touch->skipClickOn(object());
   pause();
   m_dragging = false;
 }
@@ -85,6 +91,7 @@ void TurboClick::disabled() {
 // Clicks the button each time that the interval is over while it is held down, but at most once per frame.
 void TurboClick::update() {
   if (!m_dragging) return;
+  if (m_button->actionVersion() != m_action) return stopRepeating();
   // If the player has used up his money, the click at the end of the long press must not make the button
   // shake.
   if (ClickCounter > 0 && !m_button->interactable) App::Binder::Touch->skipClickOn(object());
@@ -97,7 +104,8 @@ void TurboClick::update() {
     Binder::AudioSystem->playSfxIfNotAlreadyPlaying(data::AudioSourceType::SfxUi_UpgradeLoop);
   ++ClickCounter;
   m_nextTurboClickTime = now + untilNextClick();
-  m_button->click();
+  repeatClick(*m_button);
+  if (m_button->actionVersion() != m_action) stopRepeating();
   OnClick();
 }
 }  // namespace PlayerView

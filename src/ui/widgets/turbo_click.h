@@ -3,7 +3,8 @@
 
 namespace PlayerView {
 // Clicks the button on the same object again and again, and faster and faster, while the player holds it
-// down. Each click waits until the server has answered the purchase before.
+// down. Each click waits until the server has answered the purchase before. The clicks end when one of them
+// has paid gems, and when the button now buys something else: see Selectable::markActionChanged().
 class TurboClick : public ScreenPart {
  public:
   // Times in seconds. While the button is held down, the pause between clicks shrinks, but not below
@@ -21,6 +22,10 @@ class TurboClick : public ScreenPart {
   // Repeated clicks since the finger was last put on the button, or came back to it.
   int ClickCounter = 0;
 
+  // Ends the repeated clicks until the player presses the button anew: lifting his finger is no click then.
+  // Call this if a purchase has failed.
+  void stopRepeating();
+
  private:
   void created() override;
   bool pressed(const Touch&) override;
@@ -35,6 +40,7 @@ class TurboClick : public ScreenPart {
   double untilNextClick() const;
   Ref<Button> m_button;
   bool m_dragging = false;
+  int m_action = 0;  // the button's Selectable::actionVersion() when the player pressed it
   // When the button is clicked again if it is still held down, in real time; 0: the button is not held down.
   double m_nextTurboClickTime = 0;
   int m_taps = 0;        // successive quick taps, since the button was last held down
