@@ -208,13 +208,13 @@ TEST_F(RemoteProfile, UnknownMonstersMissionsAndBuffsAreIgnored) {
   EXPECT_EQ(player().shop.PrestigeBuffOffers.size(), 6u);
 }
 
-// From level 21 on, a boost's level is as large as four levels of earlier versions.
+// From level 21 on, a boost's level is as large as two levels of earlier versions.
 TEST_F(RemoteProfile, BoostsOfEarlierVersionsStayAsStrong) {
   struct {
     int bought;
     float bonus;  // what these levels gave in the earlier version
     size_t levels;
-  } const cases[] = {{20, 82.26f, 20}, {21, 94.86f, 21}, {83, 6.272e6f, 36}, {200, 2.321e17f, 65}};
+  } const cases[] = {{20, 82.26f, 20}, {21, 94.86f, 21}, {83, 6.272e6f, 52}, {200, 2.321e17f, 110}};
   for (auto& one : cases) {
     auto profile = newPlayer();
     for (int level = 1; level <= one.bought; ++level)
@@ -222,8 +222,8 @@ TEST_F(RemoteProfile, BoostsOfEarlierVersionsStayAsStrong) {
     profile.User.PrestigeBuffStore =
         R"({"storeBuffs":["buff_attack_damage"],"storeBuffLevels":[)" + std::to_string(one.bought + 1) + "]}";
     for (int loads = 0; loads < 2; ++loads) {
-      CreatePlayer(profile);
-      EXPECT_GE(GetBuffValue(player(), "buff_attack_damage"), one.bonus) << one.bought;
+      PlayerFactory::CreatePlayer(profile);
+      EXPECT_GE(PrestigeUtils::GetBuffValue(player(), "buff_attack_damage"), one.bonus) << one.bought;
       EXPECT_EQ(player().collection.PrestigeBuffs["buff_attack_damage"].size(), one.levels) << one.bought;
       for (auto& offer : player().shop.PrestigeBuffOffers) {
         if (offer.BuffId == "buff_attack_damage") EXPECT_GT(offer.Level, int(one.levels));

@@ -40,12 +40,11 @@ struct PrestigeBuffStoreData {
   void sanitise() { clampFromZeroTo(100, storeBuffs, storeBuffLevels); }
 };
 
-// Returns the present number of a boost's level from an earlier version: from level 21 on, four levels have
-// become one. A player who had bought only some of the four gets the whole level.
+// Returns the present number of a boost's level from an earlier version: from level 21 on, two levels have
+// become one. A player who had bought only the first of the two gets the whole level.
 int currentBoostLevel(int earlierLevel) {
-  constexpr int unchanged = 20, merged = 4;
-  return earlierLevel <= unchanged ? earlierLevel
-                                   : unchanged + (earlierLevel - unchanged + merged - 1) / merged;
+  constexpr int unchanged = 20;
+  return earlierLevel <= unchanged ? earlierLevel : unchanged + (earlierLevel - unchanged + 1) / 2;
 }
 
 // Parses a part of the profile. If it is damaged, returns an empty value, so that the player can still play.
