@@ -26,14 +26,13 @@ void EnemyGroupData::checkContent() const {
   if (isEmpty()) throw ContentWarning("this group has no defenders");
 }
 
-Growth EnemyLevelData::growth(BaseStat stat) const {
-  const auto by = [&](float increase) { return Growth{increase, m_progressHelper, 1}; };
+float EnemyLevelData::GetIncrease(BaseStat stat) const {
   switch (stat) {
-    case BaseStat::AttackDamage: return by(m_attackDamageIncrease);
-    case BaseStat::SkillDamage: return by(m_skillDamageIncrease);
-    case BaseStat::SkillArmour: return by(m_skillArmourIncrease);
-    case BaseStat::MaxHealth: return by(m_maxHealthIncrease);
-    default: return by(0);
+    case BaseStat::AttackDamage: return m_attackDamageIncrease;
+    case BaseStat::SkillDamage: return m_skillDamageIncrease;
+    case BaseStat::SkillArmour: return m_skillArmourIncrease;
+    case BaseStat::MaxHealth: return m_maxHealthIncrease;
+    default: return 0;
   }
 }
 }  // namespace data

@@ -5,8 +5,8 @@
 #include "data/enums/ai_behaviour_type.h"
 #include "data/enums/dungeon.h"
 #include "data/enums/growing.h"
-#include "data/tables/growth.h"
 #include "data/tables/how_many.h"
+#include "data/tables/stat_increase_data.h"
 #include "engine/fields/demands.h"
 
 namespace data {
@@ -78,8 +78,9 @@ struct EnemyLevelData {
   std::string Id() const { return std::to_string(m_enemyLevelDistrictThreshold); }
   int LevelThreshold() const { return m_enemyLevelDistrictThreshold; }
   void checkContent() const;
-  // Returns how this stat of the defenders grows with the district.
-  Growth growth(BaseStat) const;
+  float GetIncrease(BaseStat) const;  // by what share the stat grows with each district; 0: not at all
+  float GetScale(BaseStat) const { return 1; }
+  float GetProgressHelper(BaseStat) const { return m_progressHelper; }
   WORDS(m_enemyLevelDistrictThreshold)
   FIELDS(m_enemyLevelDistrictThreshold, m_attackDamageIncrease, m_skillDamageIncrease, m_skillArmourIncrease,
          m_maxHealthIncrease, m_progressHelper)
@@ -88,7 +89,7 @@ class EnemyLevelDatabase : public TypedDatabase<EnemyLevelData> {
  public:
   using TypedDatabase::TypedDatabase;
   double GetStatIncrease(BaseStat type, int level) const {
-    return CalculateProgressStatIncrease(Definitions(), type, level);
+    return StatIncreaseDataHelper::CalculateProgressStatIncrease(Definitions(), type, level);
   }
 };
 

@@ -1,15 +1,12 @@
 #include "data/economy/soft_currency.h"
 
 namespace data {
-Growth DistrictSoftCurrencyData::growth(IncreaseType type) const {
-  const auto scaled = [&](float scale) {
-    return Growth{m_softCurrencyPerDistrictIncrease, m_progressHelper, scale};
-  };
+float DistrictSoftCurrencyData::GetScale(IncreaseType type) const {
   switch (type) {
-    case IncreaseType::Enemy: return scaled(m_softCurrencyEnemyScale);
-    case IncreaseType::Building: return scaled(m_softCurrencyBuildingScale);
-    case IncreaseType::Prop: return scaled(m_softCurrencyPropScale);
+    case IncreaseType::Enemy: return m_softCurrencyEnemyScale;
+    case IncreaseType::Building: return m_softCurrencyBuildingScale;
+    case IncreaseType::Prop: return m_softCurrencyPropScale;
   }
-  return scaled(1);
+  return 1;
 }
 }  // namespace data

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/tables/growth.h"
+#include "data/tables/stat_increase_data.h"
 #include "data/tables/typed_database.h"
 #include "engine/fields/fields.h"
 
@@ -21,7 +21,9 @@ struct DistrictSoftCurrencyData {
 
   std::string Id() const { return std::to_string(m_districtThreshold); }
   int LevelThreshold() const { return m_districtThreshold; }
-  Growth growth(IncreaseType) const;
+  float GetIncrease(IncreaseType) const { return m_softCurrencyPerDistrictIncrease; }
+  float GetScale(IncreaseType) const;
+  float GetProgressHelper(IncreaseType) const { return m_progressHelper; }
   WORDS(m_districtThreshold)
   FIELDS(m_districtThreshold, m_softCurrencyPerDistrictIncrease, m_softCurrencyEnemyScale,
          m_softCurrencyBuildingScale, m_softCurrencyPropScale, m_progressHelper, m_offlineSecondsPerKill,
@@ -31,10 +33,10 @@ class DistrictSoftCurrencyDatabase : public TypedDatabase<DistrictSoftCurrencyDa
  public:
   using TypedDatabase::TypedDatabase;
   double GetStatIncrease(DistrictSoftCurrencyData::IncreaseType type, int district) const {
-    return CalculateProgressStatIncrease(Definitions(), type, district);
+    return StatIncreaseDataHelper::CalculateProgressStatIncrease(Definitions(), type, district);
   }
   const DistrictSoftCurrencyData* GetTierForLevel(int district) const {
-    return data::GetTierForLevel(Definitions(), district);
+    return StatIncreaseDataHelper::GetTierForLevel(Definitions(), district);
   }
 };
 }  // namespace data

@@ -4,13 +4,22 @@
 #include <stdexcept>
 
 namespace data {
-Growth SquadStatLevelData::growth(BaseStat stat) const {
+float SquadStatLevelData::GetIncrease(BaseStat stat) const {
   switch (stat) {
-    case BaseStat::AttackDamage: return {m_attackDamageIncrease, m_progressHelper, m_attackDamageScale};
-    case BaseStat::SkillDamage: return {m_skillDamageIncrease, m_progressHelper, m_skillDamageScale};
-    case BaseStat::MaxHealth: return {m_maxHealthIncrease, m_progressHelper, m_maxHealthScale};
-    case BaseStat::Cost: return {m_costIncrease, m_progressHelper, m_costScale};
-    default: return {0, m_progressHelper, 0};
+    case BaseStat::AttackDamage: return m_attackDamageIncrease;
+    case BaseStat::SkillDamage: return m_skillDamageIncrease;
+    case BaseStat::MaxHealth: return m_maxHealthIncrease;
+    case BaseStat::Cost: return m_costIncrease;
+    default: return 0;
+  }
+}
+float SquadStatLevelData::GetScale(BaseStat stat) const {
+  switch (stat) {
+    case BaseStat::AttackDamage: return m_attackDamageScale;
+    case BaseStat::SkillDamage: return m_skillDamageScale;
+    case BaseStat::MaxHealth: return m_maxHealthScale;
+    case BaseStat::Cost: return m_costScale;
+    default: return 0;
   }
 }
 

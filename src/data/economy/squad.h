@@ -1,8 +1,8 @@
 #pragma once
 #include "data/enums/characters.h"
 #include "data/enums/rewards.h"
-#include "data/tables/growth.h"
 #include "data/tables/ids.h"
+#include "data/tables/stat_increase_data.h"
 #include "data/tables/typed_database.h"
 #include "engine/fields/demands.h"
 
@@ -19,9 +19,10 @@ struct SquadStatLevelData {
 
   std::string Id() const { return std::to_string(m_threshold); }
   int LevelThreshold() const { return m_threshold; }
-  // Returns how much a squad stat grows with each level. For BaseStat::Cost: how much the price of a level
-  // grows.
-  Growth growth(BaseStat) const;
+  // For BaseStat::Cost, these two return the values for the price of a level.
+  float GetIncrease(BaseStat) const;
+  float GetScale(BaseStat) const;  // 0 for a stat that the squad does not have
+  float GetProgressHelper(BaseStat) const { return m_progressHelper; }
   WORDS(m_threshold)
   FIELDS(m_threshold, m_attackDamageIncrease, m_attackDamageScale, m_skillDamageIncrease, m_skillDamageScale,
          m_maxHealthIncrease, m_maxHealthScale, m_costIncrease, m_costScale, m_progressHelper)
@@ -30,7 +31,7 @@ class SquadStatLevelDatabase : public TypedDatabase<SquadStatLevelData> {
  public:
   using TypedDatabase::TypedDatabase;
   double GetStatIncrease(BaseStat type, int level) const {
-    return CalculateProgressStatIncrease(Definitions(), type, level);
+    return StatIncreaseDataHelper::CalculateProgressStatIncrease(Definitions(), type, level);
   }
 };
 
