@@ -203,7 +203,7 @@ void ensureRetirementChest(double tokens) {
 void CmdCheatRewardBox(const ScriptLine&) {
   if (getFirstUnclaimedRetirementTriggerChest(player()))
     throw std::runtime_error("the player already has an unclaimed RetirementTrigger chest");
-  ensureRetirementChest(data::RetirementTokenReward(50));
+  ensureRetirementChest(App::ConfigMeta::RetirementTokenReward(50));
 }
 void CmdCheatAscend(const ScriptLine&) {
   const auto transitions = PlayerView::Binder::System<PlayerView::TransitionSystem>;

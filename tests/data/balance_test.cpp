@@ -19,6 +19,7 @@
 #include "data/world/boss_hunts.h"
 
 using namespace data;
+using namespace App::ConfigMeta;
 
 TEST(BalanceFormulas, ReturnKnownValues) {
   EXPECT_EQ(SkillUpgradeDustCost(0), 15);
@@ -75,8 +76,8 @@ TEST(ShopBundles, AreSizedByUpgradeCostsAndTokenGains) {
   EXPECT_EQ(HighestFloorCoins(cheap), 600);
   // Each coin bundle pays for the next 4 upgrades. The second is larger because later upgrades cost more.
   const UpgradeCost dearer = [](double upgrades, double coins) { return upgrades * 1000 + coins; };
-  EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 0), 0);
-  EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 2), 4000 + 8000);
+  EXPECT_EQ(App::ConfigShops::CalculateCoinBundleSize(bundle, dearer, 0), 0);
+  EXPECT_EQ(App::ConfigShops::CalculateCoinBundleSize(bundle, dearer, 2), 4000 + 8000);
   EXPECT_EQ(CoinBundleSizeAlternative(2.5, 4), 10);
   EXPECT_EQ(CoinBundleSizeAlternative(0, 4), 1);
   bundle.m_isFixedSize = true;
@@ -113,10 +114,10 @@ TEST(Missions, FindTheirKindInTheTextOfTheGoal) {
 }
 
 TEST(Missions, RewardsShowTheirAmount) {
-  EXPECT_EQ(GetMissionRewardTitle({}, 0), "");
-  EXPECT_EQ(GetMissionRewardTitle({}, 25), "25");
-  EXPECT_EQ(GetMissionRewardTitle("+3", 25), "3");
-  EXPECT_EQ(GetMissionRewardTitle("", 25), "1");
+  EXPECT_EQ(App::ConfigMissions::GetMissionRewardTitle({}, 0), "");
+  EXPECT_EQ(App::ConfigMissions::GetMissionRewardTitle({}, 25), "25");
+  EXPECT_EQ(App::ConfigMissions::GetMissionRewardTitle("+3", 25), "3");
+  EXPECT_EQ(App::ConfigMissions::GetMissionRewardTitle("", 25), "1");
 }
 
 TEST(Prestige, PricesValuesAndMilestonesAreFoundInTheirTables) {

@@ -242,17 +242,18 @@ TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
   // A monster has 22 steps of evolution, numbered from 1.
   EXPECT_EQ(tables.GetDatabase<MonsterEvoDatabase>().Count(), 22);
 
-  EXPECT_EQ(VendorShopEntries().size(), 208u);
-  EXPECT_EQ(Achievements().size(), 10u);
-  for (auto& one : timedBoosts()) EXPECT_EQ(&boost(one.m_id), &one);
-  EXPECT_EQ(boost(BoostType::Speed).BaseStat2, BaseStatProperty::AttacksPerSecond);
+  EXPECT_EQ(App::ConfigShops::VENDOR_SHOP_ENTRIES().size(), 208u);
+  EXPECT_EQ(App::ConfigAchievements::SHARED_DATA().size(), 10u);
+  for (const auto type : App::ConfigBoosts::ALL_BOOSTS)
+    EXPECT_EQ(App::ConfigBoosts::SHARED_DATA(type).m_id, type);
+  EXPECT_EQ(App::ConfigBoosts::SHARED_DATA(BoostType::Speed).BaseStat2, BaseStatProperty::AttacksPerSecond);
   EXPECT_EQ(resources().load<OnlineConfig>(OnlineConfig::resource).m_startingMonsters.at(0).MonsterId,
             "dino");
 }
 
 TEST_F(GameDataTest, RowsOfRuleFilesAreNumberedFromOne) {
   for (auto [file, rows] : {std::pair("JDW/Rules/Dungeon-Instances", 89), {"JDW/Rules/Rules-LevelUp", 200}}) {
-    const CsvGrid grid(readFile(resources().file(file, ".csv")));
+    const CsvGrid grid = CsvUtils::Deserialize(readFile(resources().file(file, ".csv")));
     for (int row = 0; row < rows; ++row) EXPECT_EQ(grid.cell(0, row), std::to_string(row + 1)) << file;
     EXPECT_EQ(grid.cell(0, rows), "") << file;
   }

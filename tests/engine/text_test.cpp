@@ -170,10 +170,10 @@ TEST(Csv, SplitsLinesIntoTrimmedCells) {
   };
   std::string all;
   for (const auto& [line, cells] : lines) {
-    EXPECT_EQ(CsvGrid(line).rows.at(0), cells) << line;
+    EXPECT_EQ(CsvUtils::Deserialize(line).rows.at(0), cells) << line;
     all += line + "\r\n";
   }
-  const CsvGrid grid(all);
+  const CsvGrid grid = CsvUtils::Deserialize(all);
   ASSERT_EQ(grid.rows.size(), std::size(lines) + 1);
   for (size_t i = 0; i < std::size(lines); ++i) EXPECT_EQ(grid.rows[i], lines[i].second);
   EXPECT_EQ(grid.cell(1, 0), "");

@@ -198,14 +198,15 @@ TEST_F(Items, AShopEntryFillsARewardWithItsContents) {
   EXPECT_EQ(reward.Boost, data::BoostType::Speed);
   EXPECT_EQ(reward.ShopEntryDrops.size(), 6u);
   const auto title = [&](std::string_view id) {
-    return GetShopEntryDropTitle(player(), *data::GetShopEntry(id), &reward);
+    return GetShopEntryDropTitle(player(), *App::ConfigShops::GetShopEntry(id), &reward);
   };
   EXPECT_EQ(title("ReviveBundleMedium"), "+3");
   EXPECT_EQ(title("CoinBundleMedium"),
             "+" + BigNumberFormatter::NumberToString(reward.total(ResourceType::Coin), 0, true));
-  EXPECT_EQ(GetShopEntryDropTitle(player(), *data::GetShopEntry("FixedSizeCoinBundleB")), "+2,500");
+  EXPECT_EQ(GetShopEntryDropTitle(player(), *App::ConfigShops::GetShopEntry("FixedSizeCoinBundleB")),
+            "+2,500");
   for (auto [id, amount] : {std::pair{"FixedSizeCoinBundleB", 2500}, {"XpBundleSmall", 1}, {"Weapon013", 0}})
-    EXPECT_EQ(CalculateAmount(player(), *data::GetShopEntry(id)), amount) << id;
+    EXPECT_EQ(CalculateAmount(player(), *App::ConfigShops::GetShopEntry(id)), amount) << id;
   addShopEntryDrop(player(), reward, "nothing");
   EXPECT_EQ(reward.ShopEntryDrops.size(), 6u);
   reward.clearContent();
@@ -219,9 +220,9 @@ TEST_F(Items, AShopEntryFillsARewardWithItsContents) {
 
 TEST_F(Items, VendorsDropEntriesThatTheCatalogueLacks) {
   Vendor vendor(Vendor::VendorType::PetVendor);
-  vendor.Inventory = {{.ShopEntry = data::GetShopEntry("PetBundleSmall"), .Sold = true},
+  vendor.Inventory = {{.ShopEntry = App::ConfigShops::GetShopEntry("PetBundleSmall"), .Sold = true},
                       {},
-                      {.ShopEntry = data::GetShopEntry("ChestEventChristmas")}};
+                      {.ShopEntry = App::ConfigShops::GetShopEntry("ChestEventChristmas")}};
   EXPECT_FALSE(vendor.enforceInventoryLegality());
   EXPECT_EQ(vendor.Inventory.size(), 1u) << "one is unknown, and one chest holds nothing yet";
   EXPECT_EQ(vendor.getNumberUnsoldVendorItems(), 0);

@@ -240,13 +240,13 @@ TEST_F(PlayerRules, MissionsCountFromTheirStartValue) {
 }
 
 TEST_F(PlayerRules, RepeatedMissionsAskForMore) {
-  const auto none = std::exchange(data::MISSIONS, {{"kill", {5, 10}}, {"feed", {3}, false}});
+  const auto none = std::exchange(App::ConfigMeta::MISSIONS, {{"kill", {5, 10}}, {"feed", {3}, false}});
   for (auto [step, asked] : {std::pair{0, 5}, {1, 10}, {2, 5}})
-    EXPECT_EQ(data::GetMissionRequirement("kill", step), asked) << step;
-  EXPECT_EQ(data::GetMissionRequirement("dance", 1), 1);
-  EXPECT_EQ(data::GetActiveMissionsIds(), std::vector<std::string>{"kill"});
-  EXPECT_FALSE(data::IsMissionIdActive("feed"));
-  data::MISSIONS = none;
+    EXPECT_EQ(App::ConfigMeta::GetMissionRequirement("kill", step), asked) << step;
+  EXPECT_EQ(App::ConfigMeta::GetMissionRequirement("dance", 1), 1);
+  EXPECT_EQ(App::ConfigMeta::GetActiveMissionsIds(), std::vector<std::string>{"kill"});
+  EXPECT_FALSE(App::ConfigMeta::IsMissionIdActive("feed"));
+  App::ConfigMeta::MISSIONS = none;
 
   Reward reward;
   MissionInstance mission;

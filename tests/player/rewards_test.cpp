@@ -225,7 +225,7 @@ TEST_F(Rewards, RandomDropsContainOnlyWhatThePlayerCanUse) {
 
   LootTable pets;
   pets.addItem("comet", 1);
-  EXPECT_EQ(CmdRollPetBundleLootTable(player(), pets), data::GetRandomActivePetId());
+  EXPECT_EQ(CmdRollPetBundleLootTable(player(), pets), App::ConfigMeta::GetRandomActivePetId());
   EXPECT_EQ(loggedErrors("No pet found for pet bundle"), 1);
 }
 }  // namespace

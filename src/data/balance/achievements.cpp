@@ -3,18 +3,18 @@
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 
-namespace data {
+namespace App::ConfigAchievements {
 namespace {
-const bool registeredAtStart = registerTableToCheck<AchievementData>(AchievementData::table);
+const bool registeredAtStart = registerTableToCheck<SharedData>(SharedData::table);
 }
 
-std::optional<double> AchievementData::requirement(int tier) const {
+std::optional<double> SharedData::requirement(int tier) const {
   const auto index = static_cast<size_t>(tier - 1);
   return index < TierRequirements.size() ? std::optional(TierRequirements[index]) : std::nullopt;
 }
 
-const std::vector<AchievementData>& Achievements() {
-  static const auto achievements = resources().table<AchievementData>(AchievementData::table);
+const std::vector<SharedData>& SHARED_DATA() {
+  static const auto achievements = resources().table<SharedData>(SharedData::table);
   return achievements;
 }
-}  // namespace data
+}  // namespace App::ConfigAchievements

@@ -4,11 +4,12 @@
 
 #include "engine/fields/fields.h"
 
-namespace data {
+namespace App::ConfigAchievements {
+constexpr int MAX_TIER = 3;
+
 // An achievement with three tiers. Its id says what is counted.
-struct AchievementData {
+struct SharedData {
   static constexpr std::string_view table = "Data/Catalogues/Achievements";
-  static constexpr int MAX_TIER = 3;
   FreeText m_id;
   TextKey Title, Description;  // in the description, $Amount$ stands for the tier's requirement
   std::vector<double> TierRequirements;
@@ -19,8 +20,6 @@ struct AchievementData {
   WORDS(m_id)
   FIELDS(m_id, Title, Description, TierRequirements, BooleanProgress)
 };
-const std::vector<AchievementData>& Achievements();
-inline int GetTotalNumAchievements() {
-  return static_cast<int>(Achievements().size()) * AchievementData::MAX_TIER;
-}
-}  // namespace data
+const std::vector<SharedData>& SHARED_DATA();  // all achievements
+inline int GetTotalNumAchievements() { return static_cast<int>(SHARED_DATA().size()) * MAX_TIER; }
+}  // namespace App::ConfigAchievements

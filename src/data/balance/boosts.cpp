@@ -3,13 +3,13 @@
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 
-namespace data {
+namespace App::ConfigBoosts {
 namespace {
-const bool registeredAtStart = registerTableToCheck<BoostData>(BoostData::table);
+const bool registeredAtStart = registerTableToCheck<SharedData>(SharedData::table);
 }
 
-const std::vector<BoostData>& timedBoosts() {
-  static const auto boosts = resources().table<BoostData>(BoostData::table);
-  return boosts;
+const SharedData& SHARED_DATA(BoostType type) {
+  static const auto boosts = resources().table<SharedData>(SharedData::table);
+  return boosts.at(static_cast<size_t>(type) - 1);
 }
-}  // namespace data
+}  // namespace App::ConfigBoosts

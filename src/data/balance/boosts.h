@@ -1,26 +1,28 @@
 #pragma once
-#include <vector>
+#include <array>
 
 #include "data/enums/characters.h"
 #include "data/enums/growing.h"
 #include "data/enums/rewards.h"
 
-namespace data {
-// The effect of a timed boost on the active monster. So far, only a command for developers starts these
-// boosts.
-struct BoostData {
+// The timed boosts. So far, only a command for developers starts them.
+namespace App::ConfigBoosts {
+using namespace data;
+
+constexpr std::array ALL_BOOSTS = {BoostType::Midas, BoostType::Shield, BoostType::Xp, BoostType::Damage,
+                                   BoostType::Speed};
+
+// The effect of a timed boost on the active monster.
+struct SharedData {
   static constexpr std::string_view table = "Data/Catalogues/Boosts";
   BoostType m_id{};
   float DurationSeconds = 0;
-  Sprite Icon;
+  ::Sprite Sprite;
   BaseStatProperty BaseStat1{}, BaseStat2{};
   float Modifier = 0;
-  EffectType Effect{};
+  data::EffectType EffectType{};
   WORDS(m_id)
-  FIELDS(m_id, DurationSeconds, Icon, BaseStat1, BaseStat2, Modifier, Effect)
+  FIELDS(m_id, DurationSeconds, Sprite, BaseStat1, BaseStat2, Modifier, EffectType)
 };
-
-// Returns all timed boosts in the order of BoostType, beginning with Midas.
-const std::vector<BoostData>& timedBoosts();
-inline const BoostData& boost(BoostType type) { return timedBoosts().at(static_cast<size_t>(type) - 1); }
-}  // namespace data
+const SharedData& SHARED_DATA(BoostType);
+}  // namespace App::ConfigBoosts

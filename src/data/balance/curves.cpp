@@ -8,9 +8,7 @@
 #include "data/balance/progression.h"
 #include "data/balance/shops.h"
 
-namespace data {
-using namespace App::ConfigMeta;
-
+namespace App::ConfigMeta {
 double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase& coins, int floor) {
   return coins.GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Enemy, floor);
 }
@@ -70,12 +68,6 @@ double roundToTwoDigits(double number) {
 double CoinBundleSize(const ShopEntry& bundle, const UpgradeCost& cost, double coinsToCome) {
   return bundle.m_isFixedSize ? bundle.m_size : priceOfUpgrades(bundle.m_size, cost, coinsToCome);
 }
-double CalculateCoinBundleSize(const ShopEntry& bundle, const UpgradeCost& cost, int amount) {
-  double coins = 0;
-  for (int i = 0; i < amount; ++i)
-    coins = DoubleUtils::OverflowCheckedAddition(coins, CoinBundleSize(bundle, cost, coins));
-  return coins;
-}
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills) {
   return std::max(1.0, DoubleUtils::OverflowCheckedMultiplication(coinsOfAKill, numMinionKills));
 }
@@ -103,4 +95,4 @@ bool IsEventBossChest(ChestType chest) { return std::ranges::count(BOSS_CHESTS_E
 bool IsBossChest(ChestType chest) {
   return IsBasicBossChest(chest) || IsSpecialBossChest(chest) || IsEventBossChest(chest);
 }
-}  // namespace data
+}  // namespace App::ConfigMeta

@@ -5,10 +5,14 @@
 
 #include "data/economy/soft_currency.h"
 
-// Formulas for prices, drops and rewards.
 namespace data {
 enum class ChestType : int;
 struct ShopEntry;
+}  // namespace data
+
+// Formulas for prices, drops and rewards.
+namespace App::ConfigMeta {
+using namespace data;
 
 // Returns the coins that a defender is worth in the district `floor`, before all bonuses.
 double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase&, int floor);
@@ -36,8 +40,6 @@ using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns how many coins the bundle contains: enough for m_size upgrades or, if m_isFixedSize is true, m_size
 // coins.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
-// Returns how many coins `amount` bundles contain together. Only tests use it.
-double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
 // Returns the coins for killing `numMinionKills` defenders, but at least 1 coin. Only tests use it.
 double CoinBundleSizeAlternative(double coinsOfAKill, double numMinionKills);
 double HighestFloorCoins(const UpgradeCost&);  // coins for reaching a higher district than ever before
@@ -64,4 +66,4 @@ constexpr bool IsActivePetId(std::string_view) { return false; }
 constexpr bool IsActivePetSkinId(std::string_view) { return false; }
 // Always returns the same pet: there are no active pets yet from which it could choose.
 constexpr std::string_view GetRandomActivePetId() { return "Pet001"; }
-}  // namespace data
+}  // namespace App::ConfigMeta

@@ -8,9 +8,7 @@
 #include "data/balance/config_meta.h"
 #include "engine/system/random.h"
 
-namespace data {
-using namespace App::ConfigMeta;
-
+namespace App::ConfigMeta {
 double ProgressValueCurveFloor(double district) {
   const double helper = 1 / (PROGRESS_VALUE_EXPONENT - 1);
   return std::pow(PROGRESS_VALUE_EXPONENT, district) * helper - helper;
@@ -124,4 +122,4 @@ int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor) {
 double GetPassiveCoinMultiplier(double passiveMinionKillRatio) {
   return passiveMinionKillRatio < 0.5 ? 3 : 2;
 }
-}  // namespace data
+}  // namespace App::ConfigMeta

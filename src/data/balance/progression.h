@@ -5,7 +5,9 @@
 #include "data/skills/upgrades.h"
 
 // Old curves for values, prices and difficulty. Many depend on factors in config_meta.h that are 0 now.
-namespace data {
+namespace App::ConfigMeta {
+using namespace data;
+
 // Returns a factor for a district. Other curves, such as ItemPowerCurve(), multiply their values by this
 // factor.
 double ProgressValueCurveFloor(double district);
@@ -46,4 +48,4 @@ int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor);
 
 // Returns the factor by which a video would multiply offline earnings. Nothing uses it yet.
 double GetPassiveCoinMultiplier(double passiveMinionKillRatio);
-}  // namespace data
+}  // namespace App::ConfigMeta

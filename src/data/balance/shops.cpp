@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/numbers/double_utils.h"
 #include "core/numbers/lang_util.h"
 #include "data/enums/shop_entry_type.h"
 #include "data/tables/find.h"
@@ -23,7 +24,7 @@ void addPetFeatureBundles(std::vector<ShopEntry>& entries) {
       entry.PetId = "Pet" + petNumber(pet);
       entry.Id = entry.PetId + "_FeatureBundle" + size;
       entry.Type = ShopEntryType::PetFeatureBundle;
-      entry.Icon = "icon_pet" + petNumber(pet);
+      entry.Sprite = "icon_pet" + petNumber(pet);
     }
   }
 }
@@ -35,8 +36,10 @@ double ShopEntry::amount() const {
     return gameRandom().whole(static_cast<int>(m_size), static_cast<int>(m_mostSize) + 1);
   return std::floor(m_size);
 }
+}  // namespace data
 
-const std::vector<ShopEntry>& VendorShopEntries() {
+namespace App::ConfigShops {
+const std::vector<ShopEntry>& VENDOR_SHOP_ENTRIES() {
   static const auto entries = [] {
     auto entries = resources().table<ShopEntry>(ShopEntry::table);
     addPetFeatureBundles(entries);
@@ -45,13 +48,22 @@ const std::vector<ShopEntry>& VendorShopEntries() {
   return entries;
 }
 
-const ShopEntry* GetShopEntry(std::string_view id) { return findBy(VendorShopEntries(), &ShopEntry::Id, id); }
+const ShopEntry* GetShopEntry(std::string_view id) {
+  return findBy(VENDOR_SHOP_ENTRIES(), &ShopEntry::Id, id);
+}
 
 const ShopEntry* GetRandomShopEntryOfType(ShopEntryType type) {
   std::vector<const ShopEntry*> candidates;
-  for (auto& entry : VendorShopEntries()) {
+  for (auto& entry : VENDOR_SHOP_ENTRIES()) {
     if (entry.Type == type) candidates.push_back(&entry);
   }
   return LangUtil::GetRandomValueFromList(candidates);
 }
-}  // namespace data
+
+double CalculateCoinBundleSize(const ShopEntry& bundle, const ConfigMeta::UpgradeCost& cost, int amount) {
+  double coins = 0;
+  for (int i = 0; i < amount; ++i)
+    coins = DoubleUtils::OverflowCheckedAddition(coins, ConfigMeta::CoinBundleSize(bundle, cost, coins));
+  return coins;
+}
+}  // namespace App::ConfigShops

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "data/balance/curves.h"
 #include "data/enums/growing.h"
 #include "data/enums/rewards.h"
 #include "data/enums/shop_entry_type.h"
@@ -13,7 +14,7 @@ struct ShopEntry {
   FreeText Id;
   ShopEntryType Type{};
   TextKey Title;
-  Sprite Icon;
+  ::Sprite Sprite;
   // How much the player gets. For coins, see `m_isFixedSize`. For tokens, he gets `m_size` times the tokens
   // of his best prestige.
   double m_size = 1;
@@ -36,14 +37,21 @@ struct ShopEntry {
   double amount() const;
   bool IsRandomItem() const { return Id.starts_with("Random"); }
   WORDS(Id)
-  FIELDS(Id, Type, Title, Icon, m_size, m_mostSize, m_minimum, m_isFixedSize, NumBursts, Boost, ItemType,
+  FIELDS(Id, Type, Title, Sprite, m_size, m_mostSize, m_minimum, m_isFixedSize, NumBursts, Boost, ItemType,
          Rarity, CheckIfUnlocked, ChestType, PetId)
 };
+}  // namespace data
+
+// All shop entries that vendors, chests, missions and rewards can contain.
+namespace App::ConfigShops {
+using namespace data;
 
 // Id of a bundle for beginners. Nothing uses this id yet, and the shop has no such bundle.
 constexpr std::string_view IAP_STARTER_BUNDLE_ID = "StarterBundle";
 
-const std::vector<ShopEntry>& VendorShopEntries();
+const std::vector<ShopEntry>& VENDOR_SHOP_ENTRIES();
 const ShopEntry* GetShopEntry(std::string_view id);  // null if there is no such entry
 const ShopEntry* GetRandomShopEntryOfType(ShopEntryType);
-}  // namespace data
+// Returns how many coins `amount` bundles contain together. Only tests use it.
+double CalculateCoinBundleSize(const ShopEntry&, const ConfigMeta::UpgradeCost&, int amount);
+}  // namespace App::ConfigShops

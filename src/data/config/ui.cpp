@@ -36,7 +36,7 @@ float GetEffectSizeMultiplierForBoss(EffectType type) { return type == EffectTyp
 
 EffectType GetEffectTypeForBuff(const BuffOrigin& buff) {
   if (buff.isSilenced) return EffectType::NONE;
-  if (buff.boost != BoostType::UNSPECIFIED) return boost(buff.boost).Effect;
+  if (buff.boost != BoostType::UNSPECIFIED) return ConfigBoosts::SHARED_DATA(buff.boost).EffectType;
   if (const EffectType effect = ConfigPerks::SHARED_DATA(buff.perk).Effect; effect != EffectType::NONE)
     return effect;
   if (buff.freezes) return EffectType::Debuff_Ice;

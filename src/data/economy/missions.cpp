@@ -63,7 +63,9 @@ int lowerRequirement(const MissionsData& mission, int oldRequirement) {
   const int now = mission.m_requirement;
   return oldRequirement > 0 ? std::min(now, oldRequirement) : now;
 }
+}  // namespace data
 
+namespace App::ConfigMeta {
 std::vector<std::string> GetActiveMissionsIds() {
   std::vector<std::string> ids;
   for (auto& mission : MISSIONS) {
@@ -72,19 +74,21 @@ std::vector<std::string> GetActiveMissionsIds() {
   return ids;
 }
 double GetMissionRequirement(std::string_view missionId, int difficultyIndex) {
-  const auto* mission = findBy(MISSIONS, &MissionConfig::Id, missionId);
+  const auto* mission = data::findBy(MISSIONS, &MissionConfig::Id, missionId);
   if (!mission || mission->Difficulty.empty()) return 1;
   return mission->Difficulty[size_t(difficultyIndex) % mission->Difficulty.size()];
 }
 bool IsMissionIdActive(std::string_view missionId) {
-  const auto* mission = findBy(MISSIONS, &MissionConfig::Id, missionId);
+  const auto* mission = data::findBy(MISSIONS, &MissionConfig::Id, missionId);
   return mission && mission->Enabled;
 }
+}  // namespace App::ConfigMeta
 
+namespace App::ConfigMissions {
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds) {
   if (!titleInShop) return diamonds > 0 ? numberText(diamonds) : "";
   std::string title = *titleInShop;
   std::erase(title, '+');
   return titleInShop->empty() ? "1" : title;
 }
-}  // namespace data
+}  // namespace App::ConfigMissions

@@ -58,7 +58,9 @@ struct MissionSetsData {
   FIELDS(m_id, m_playerLevelMin, m_playerLevelMax, m_missions)
 };
 using MissionSetsDatabase = TypedDatabase<MissionSetsData>;
+}  // namespace data
 
+namespace App::ConfigMeta {
 // ---- Older missions, which no player gets any more
 struct MissionConfig {
   FreeText Id;
@@ -71,9 +73,9 @@ std::vector<std::string> GetActiveMissionsIds();
 // function.
 double GetMissionRequirement(std::string_view missionId, int difficultyIndex);
 bool IsMissionIdActive(std::string_view missionId);
+}  // namespace App::ConfigMeta
 
-// ---- Rewards of missions
-
+namespace App::ConfigMissions {
 // Returns the amount to show on a mission's reward. `diamonds` counts only if `titleInShop` is not set.
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds);
-}  // namespace data
+}  // namespace App::ConfigMissions

@@ -58,8 +58,9 @@ bool hasExperienceForNextRank(const DatabaseSystem& tables, int rank, double exp
 }
 
 double coinsOfDefenders(const DatabaseSystem& tables, int district, int count, double bonusFactor) {
-  return doubledCoinsWithBonus(
-      MinionCoinDropCurve(tables.GetDatabase<DistrictSoftCurrencyDatabase>(), district), count, bonusFactor);
+  return App::ConfigMeta::doubledCoinsWithBonus(
+      App::ConfigMeta::MinionCoinDropCurve(tables.GetDatabase<DistrictSoftCurrencyDatabase>(), district),
+      count, bonusFactor);
 }
 
 int districtMilestone(const DatabaseSystem& tables, int district) {

@@ -35,13 +35,14 @@ std::vector<std::string> cells(std::string_view line) {
 }
 }  // namespace
 
-CsvGrid::CsvGrid(std::string_view text) {
+CsvGrid CsvUtils::Deserialize(std::string_view text) {
+  CsvGrid grid;
   for (;;) {
     const size_t end = text.find('\n');
     std::string_view line = text.substr(0, end);
     if (line.ends_with('\r')) line.remove_suffix(1);
-    rows.push_back(cells(line));
-    if (end == text.npos) return;
+    grid.rows.push_back(cells(line));
+    if (end == text.npos) return grid;
     text.remove_prefix(end + 1);
   }
 }

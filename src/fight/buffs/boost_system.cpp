@@ -21,7 +21,8 @@ std::map<BoostType, int64_t>& boostStartTimes() { return player().wallet.BoostSt
 double getRemainingBoostSeconds(BoostType type) {
   const auto found = boostStartTimes().find(type);
   if (found == boostStartTimes().end()) return 0;
-  return std::max(0., data::boost(type).DurationSeconds - double(serverTime() - found->second));
+  return std::max(
+      0., App::ConfigBoosts::SHARED_DATA(type).DurationSeconds - double(serverTime() - found->second));
 }
 
 void BoostSystem::enabled() { on(playerEvents().BoostActivated, &BoostSystem::endBuffOfBoost); }
@@ -36,19 +37,20 @@ void BoostSystem::endBuffOfBoost(BoostType type, const std::string&) {
 void BoostSystem::fixedStep() {
   if (!isFighting() || boostStartTimes().empty()) return;
   const auto monster = activeMonster();
-  for (auto& boost : data::timedBoosts()) {
-    if (!boostStartTimes().contains(boost.m_id)) continue;
-    const double left = getRemainingBoostSeconds(boost.m_id);
+  for (const auto type : App::ConfigBoosts::ALL_BOOSTS) {
+    if (!boostStartTimes().contains(type)) continue;
+    const double left = getRemainingBoostSeconds(type);
     if (left <= 0) {
-      CmdStopBoost(boost.m_id);
-    } else if (monster && !getBuffFromBoost(*monster, boost.m_id)) {
-      Binder::BuffSystem->startBuff(*monster, {.FromBoost = boost.m_id,
+      CmdStopBoost(type);
+    } else if (monster && !getBuffFromBoost(*monster, type)) {
+      const auto& boost = App::ConfigBoosts::SHARED_DATA(type);
+      Binder::BuffSystem->startBuff(*monster, {.FromBoost = type,
                                                .BaseStat1 = boost.BaseStat1,
                                                .BaseStat2 = boost.BaseStat2,
                                                .Modifier = boost.Modifier,
                                                .DurationSeconds = boost.DurationSeconds,
                                                .TimeRemaining = float(left),
-                                               .HudSprite = boost.Icon});
+                                               .HudSprite = boost.Sprite});
     }
   }
 }

@@ -53,7 +53,7 @@ void startBoxBuffsOnTargets(const DungeonBoost& box, CharacterInstance& monster)
 
 // If the box contains coins or tokens, gives them to the player. Does nothing in a super frenzy.
 void grantBoxCurrency(const DungeonBoost& box) {
-  const auto* entry = data::GetShopEntry(box.Properties.ShopEntryId);
+  const auto* entry = App::ConfigShops::GetShopEntry(box.Properties.ShopEntryId);
   const bool isCurrency = entry && (entry->Type == data::ShopEntryType::CoinBundle ||
                                     entry->Type == data::ShopEntryType::TokenBundle);
   if (!isCurrency || isSuperFrenzyActive()) return;

@@ -137,7 +137,7 @@ BonusShare getBaseStatModifier(ICharacterStatModifier holder, BaseStatProperty s
     return sum;
   for (const auto type : character->ActiveSkillTypes) {
     if (const auto* skill = getSkillInstance(*character, type))
-      sum += data::SkillUpgradeDamageBonus(skill->Rank);
+      sum += App::ConfigMeta::SkillUpgradeDamageBonus(skill->Rank);
   }
   return sum;
 }

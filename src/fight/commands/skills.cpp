@@ -61,7 +61,8 @@ void teachActiveMonster(SkillType type) {
 }
 
 bool CmdRankUpSkill(CharacterInstance& character, SkillInstance& skill) {
-  if (!payAtOnce({.resources = {{data::ResourceType::Dust, data::SkillUpgradeDustCost(skill.Rank + 1)}}}))
+  if (!payAtOnce(
+          {.resources = {{data::ResourceType::Dust, App::ConfigMeta::SkillUpgradeDustCost(skill.Rank + 1)}}}))
     return false;
   ++skill.Rank;
   if (character.IsPlayerCharacter) player().progress.SkillRanks[skill.SkillType] = skill.Rank;

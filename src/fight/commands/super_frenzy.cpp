@@ -12,7 +12,9 @@
 namespace GameLogic {
 namespace {
 // Raises a lower rank to the minimum of a super frenzy.
-void BalanceItemRank(ItemInstance& item) { item.Rank = std::max(item.Rank, data::BalancedItemRank()); }
+void BalanceItemRank(ItemInstance& item) {
+  item.Rank = std::max(item.Rank, App::ConfigMeta::BalancedItemRank());
+}
 
 // Gives the player a random item of this type and rarity, and returns it; none if there is no such item.
 Ref<ItemInstance> GainRandomItem(Player& player, data::ItemType type, int rarity) {

@@ -62,24 +62,24 @@ DungeonBoostType CmdRollDungeonBoostBoxTable(LootTable& table) {
 
 std::string CmdRollDungeonBoostResourceBoxLootTable(const Player& player, LootTable& table) {
   excludeRows(table, [&](const std::string& id) {
-    const auto* entry = data::GetShopEntry(id);
+    const auto* entry = App::ConfigShops::GetShopEntry(id);
     return entry && !bundleCanDrop(player, entry->Type);
   });
   std::string id = drawAndResetWeights(table);
-  if (data::GetShopEntry(id)) return id;
+  if (App::ConfigShops::GetShopEntry(id)) return id;
   logError("DungeonBoost ResourceBox contents is not a shop entry");
   return {};
 }
 
 std::string CmdRollPetBundleLootTable(const Player& player, LootTable& table) {
   excludeRows(table, [&](const std::string& id) {
-    return !data::IsActivePetId(id) ||
+    return !App::ConfigMeta::IsActivePetId(id) ||
            !std::ranges::count_if(player.collection.PetCollection, [&](auto& pet) { return pet.Id() == id; });
   });
   std::string id = drawAndResetWeights(table);
   if (tableRow<data::PetDatabase>(id)) return id;
   logError("No pet found for pet bundle loot table roll: " + id);
-  return std::string(data::GetRandomActivePetId());
+  return std::string(App::ConfigMeta::GetRandomActivePetId());
 }
 
 namespace {
@@ -111,7 +111,7 @@ void ModifyChestTableWeights(const Player& player, LootTable& table, ChestType c
       if (!itemTypeCanDrop(player, item.Type) || (forced != ItemType::UNSPECIFIED && item.Type != forced) ||
           !isItemRarityAllowed(item.Rarity(), player.progress.getCurrentFloor(), occasion))
         row.Weight = 0;
-    } else if (const auto* entry = data::GetShopEntry(row.Id)) {
+    } else if (const auto* entry = App::ConfigShops::GetShopEntry(row.Id)) {
       const bool isMystery = entry->Type == ShopEntryType::MysteryItem;
       const bool isRevive = entry->Type == ShopEntryType::ReviveBundle;
       if (!bundleCanDrop(player, entry->Type) || (isRevive && !reviveBundlesCanDrop(player)) ||

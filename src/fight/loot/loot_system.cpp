@@ -37,7 +37,7 @@ using data::DistrictSoftCurrencyData, data::DungeonModifierType, data::ResourceT
 namespace {
 const auto& districtCoinTable() { return database<data::DistrictSoftCurrencyDatabase>(); }
 double coinsPerDefender() {
-  return data::MinionCoinDropCurve(districtCoinTable(), DistrictUtils::GetCurrentDistrictNumber());
+  return App::ConfigMeta::MinionCoinDropCurve(districtCoinTable(), DistrictUtils::GetCurrentDistrictNumber());
 }
 
 bool IsLootEnabled() {
@@ -127,8 +127,8 @@ void LootSystem::grantMultikillReward(int killCount) {
   const auto monster = activeMonster();
   const double perks =
       monster ? getGenericModifierForPerkType(*monster, data::PerkType::CoinBonusOnMultikill) : 0;
-  const double coins = data::MultikillCoinGainCurve(districtCoinTable(), killCount,
-                                                    DistrictUtils::GetCurrentDistrictNumber()) *
+  const double coins = App::ConfigMeta::MultikillCoinGainCurve(districtCoinTable(), killCount,
+                                                               DistrictUtils::GetCurrentDistrictNumber()) *
                        (1 + perks) / coinDivisor();
   CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   playerEvents().MultikillBonusGranted(killCount, coins);
@@ -159,7 +159,8 @@ void LootSystem::onPropDestroyed(Ref<SceneObject> prop) {
 
 void LootSystem::awardBossRewards(ActiveDungeon& run) {
   const bool trainRuns = player().progress.BossTrain.Active;
-  const double total = CalculateStandardCoinRoll(data::BossCoinDropCurve(run.Floor, trainRuns), 1, true);
+  const double total =
+      CalculateStandardCoinRoll(App::ConfigMeta::BossCoinDropCurve(run.Floor, trainRuns), 1, true);
   auto& rewards = run.VisualizableBossRewards.emplace();
   rewards.CoinDropCount = gameRandom().whole(3, 7);
   rewards.CoinsPerDrop = total / rewards.CoinDropCount;
@@ -197,13 +198,13 @@ bool LootSystem::awardRetirementBossDrops(ActiveDungeon& run, bool isWildBoss) {
   if (!chest) return isNew;
   auto& shown =
       run.VisualizableBossRewards ? *run.VisualizableBossRewards : run.VisualizableBossRewards.emplace();
-  shown.Tokens = data::RetirementTokenReward(run.Floor);
+  shown.Tokens = App::ConfigMeta::RetirementTokenReward(run.Floor);
   chest->addResourceDrop(ResourceType::PrestigeCurrency, shown.Tokens);
   const auto nextBoss = [&](int floor) -> std::optional<int> {
     const int ahead = DistrictUtils::GetNextBossDistrictNumber(player, floor - 1);
     return ahead > 0 ? std::optional(floor - 1 + ahead) : std::nullopt;
   };
-  if (data::BossShouldDropFrenzyPotionAtFloor(nextBoss, run.Floor)) {
+  if (App::ConfigMeta::BossShouldDropFrenzyPotionAtFloor(nextBoss, run.Floor)) {
     chest->addPotionDrop(data::PotionType::Frenzy, 1);
     shown.FrenzyPotions = 1;
   }
@@ -213,8 +214,9 @@ bool LootSystem::awardRetirementBossDrops(ActiveDungeon& run, bool isWildBoss) {
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses) {
   if (!applyBonuses) return std::floor(DoubleUtils::clampToFinite(baseCoinReward * multiplier));
   const auto active = player().squad.ActiveCharacter();
-  return data::doubledCoinsWithBonus(baseCoinReward, multiplier,
-                                     active ? active->GetStat(data::BaseStat::SoftCurrencyForDestroying)
-                                            : coinFactorWithoutSkillEffects(player()));
+  return App::ConfigMeta::doubledCoinsWithBonus(
+      baseCoinReward, multiplier,
+      active ? active->GetStat(data::BaseStat::SoftCurrencyForDestroying)
+             : coinFactorWithoutSkillEffects(player()));
 }
 }  // namespace GameLogic

@@ -199,7 +199,8 @@ void callCritterToCorpseSometimes(const PerkInstance& perk, const Occasion& now)
 // defenders drop fewer coins.
 double coinsOf(double defenders) {
   const auto& table = database<data::DistrictSoftCurrencyDatabase>();
-  return CalculateStandardCoinRoll(data::MinionCoinDropCurve(table, activeRun()->Floor) * defenders, 1, true);
+  return CalculateStandardCoinRoll(
+      App::ConfigMeta::MinionCoinDropCurve(table, activeRun()->Floor) * defenders, 1, true);
 }
 void dropCoinsAround(Vector3 place, double perDrop, int drops) {
   if (Binder::LootSystem)

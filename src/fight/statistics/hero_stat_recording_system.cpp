@@ -121,8 +121,9 @@ void HeroStatRecordingSystem::onGameStateInitialized() {
   const Player& player = GameLogic::player();
   HeroStats& stats = *GameLogic::player().progress.CumulativeHeroStats;
   if (stats.HighestTokenGainWithRetirement > 0 || !player.progress.hasRetired()) return;
-  stats.HighestTokenGainWithRetirement = std::floor(data::RetirementTokenReward(stats.HighestFloor) *
-                                                    std::max(1.0, stats.HighestTokenMultiplier));
+  stats.HighestTokenGainWithRetirement =
+      std::floor(App::ConfigMeta::RetirementTokenReward(stats.HighestFloor) *
+                 std::max(1.0, stats.HighestTokenMultiplier));
 }
 
 void HeroStatRecordingSystem::subscribeCombatStats() {

@@ -63,7 +63,7 @@ void CmdRerollItemPerk(ItemInstance& item, size_t perkIndex) {
 
 bool CmdRerollItemPerks(ItemInstance& item) {
   if (item.Perks.empty()) return false;
-  const double price = data::ItemRerollDiamondCostCurve(item.Item.Rarity(), item.RerollCount);
+  const double price = App::ConfigMeta::ItemRerollDiamondCostCurve(item.Item.Rarity(), item.RerollCount);
   if (!payAtOnce({.resources = {{ResourceType::Diamond, price}}, .what = "RerollItem"})) return false;
   for (size_t i = 0; i < item.Perks.size(); ++i)
     item.Perks[i] = RollNewRandomItemPerkInstance(player(), item);

@@ -24,7 +24,7 @@ void PlayerAugmentations::removeUnknown() {
 bool PlayerAugmentations::canBuy(const Player& player, std::string_view id) const {
   const auto* row = tableRow<AugmentationDatabase>(id);
   return row && !hasAugmentation(id) &&
-         data::GetAugmentationPrice(*row) <=
+         App::ConfigMeta::GetAugmentationPrice(*row) <=
              player.wallet.getResourceAmount(data::ResourceType::PrestigeCurrency);
 }
 

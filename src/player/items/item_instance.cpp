@@ -20,10 +20,13 @@ using App::ConfigPerks::SHARED_DATA, data::ItemType;
 ItemInstance::ItemInstance(const GameLogic::Item& item)
     : Item(item), FixedPerks(item.FixedPerks()), DropVersion(App::ConfigApp::BundleVersion()) {}
 
-int ItemInstance::getRequiredRankUpsForNextEvolve() const { return data::ItemEvolveCurve(EvolveRank + 1); }
+int ItemInstance::getRequiredRankUpsForNextEvolve() const {
+  return App::ConfigMeta::ItemEvolveCurve(EvolveRank + 1);
+}
 int ItemInstance::getCompletedRankUpsForNextEvolve() const {
   int spent = 0;
-  for (int evolution = 1; evolution <= EvolveRank; ++evolution) spent += data::ItemEvolveCurve(evolution);
+  for (int evolution = 1; evolution <= EvolveRank; ++evolution)
+    spent += App::ConfigMeta::ItemEvolveCurve(evolution);
   return std::max(0, Rank - spent);
 }
 float ItemInstance::getNormalizedProgressToNextEvolve() const {

@@ -8,8 +8,6 @@
 #include "player/profile/progress.h"
 
 namespace GameLogic {
-using data::AchievementData;
-
 namespace {
 // The first tier counts as claimed from the start: players reach it so early that it is not worth a tap.
 constexpr int tierClaimedFromStart = 1;
@@ -42,11 +40,11 @@ double countForAchievement(const Progress& progress, std::string_view id) {
 }  // namespace
 
 int getCurrentTier(const Progress& progress, std::string_view id) {
-  return std::clamp(claimedAchievementTier(progress, id) + 1, 1, AchievementData::MAX_TIER);
+  return std::clamp(claimedAchievementTier(progress, id) + 1, 1, App::ConfigAchievements::MAX_TIER);
 }
 
 bool isAtMaxTier(const Progress& progress, std::string_view id) {
-  return getCurrentTier(progress, id) >= AchievementData::MAX_TIER;
+  return getCurrentTier(progress, id) >= App::ConfigAchievements::MAX_TIER;
 }
 bool isClaimed(const Progress& progress, std::string_view id, int tier) {
   return claimedAchievementTier(progress, id) >= tier;
@@ -56,7 +54,7 @@ bool isNotified(const Progress& progress, std::string_view id, int tier) {
 }
 
 GoalProgress achievementProgress(const Progress& progress, std::string_view id, int tier) {
-  const auto* found = data::findBy(data::Achievements(), &AchievementData::m_id, id);
+  const auto* found = data::findBy(App::ConfigAchievements::SHARED_DATA(), &App::ConfigAchievements::SharedData::m_id, id);
   if (!found) return {};
   const double required = found->requirement(tier).value_or(0);
   GoalProgress result = computeProgress(countForAchievement(progress, id), required);
@@ -65,13 +63,13 @@ GoalProgress achievementProgress(const Progress& progress, std::string_view id, 
 }
 
 bool canComplete(const Progress& progress, std::string_view id, int tier) {
-  return tier > claimedAchievementTier(progress, id) && tier <= AchievementData::MAX_TIER &&
+  return tier > claimedAchievementTier(progress, id) && tier <= App::ConfigAchievements::MAX_TIER &&
          achievementProgress(progress, id, tier).isComplete();
 }
 
 int getNumberOfCompletableAchievements(const Progress& progress) {
   int tiers = 0;
-  for (auto& achievement : data::Achievements()) {
+  for (auto& achievement : App::ConfigAchievements::SHARED_DATA()) {
     int tier = getCurrentTier(progress, achievement.m_id);
     for (; canComplete(progress, achievement.m_id, tier); ++tier) ++tiers;
   }
@@ -80,7 +78,7 @@ int getNumberOfCompletableAchievements(const Progress& progress) {
 
 namespace {
 AchievementTier firstCompletable(const Progress& progress, bool onlyNews) {
-  for (auto& achievement : data::Achievements()) {
+  for (auto& achievement : App::ConfigAchievements::SHARED_DATA()) {
     const int tier = getCurrentTier(progress, achievement.m_id);
     if (canComplete(progress, achievement.m_id, tier) &&
         !(onlyNews && isNotified(progress, achievement.m_id, tier)))
@@ -99,11 +97,12 @@ AchievementTier getFirstCompletableNonNotifiedAchievement(const Progress& progre
 
 int numAchievementsCompleted(const Progress& progress) {
   int tiers = 0;
-  for (auto& achievement : data::Achievements()) tiers += claimedAchievementTier(progress, achievement.m_id);
+  for (auto& achievement : App::ConfigAchievements::SHARED_DATA())
+    tiers += claimedAchievementTier(progress, achievement.m_id);
   return tiers;
 }
 float normalizedAllAchievementCompletion(const Progress& progress) {
   return static_cast<float>(numAchievementsCompleted(progress)) /
-         static_cast<float>(std::max(1, data::GetTotalNumAchievements()));
+         static_cast<float>(std::max(1, App::ConfigAchievements::GetTotalNumAchievements()));
 }
 }  // namespace GameLogic

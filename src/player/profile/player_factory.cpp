@@ -26,7 +26,7 @@ void giveStartingItems(Player& player) {
 }
 
 void stockVendor(Vendor& vendor) {
-  const auto* coins = data::GetShopEntry("FixedSizeCoinBundleB");
+  const auto* coins = App::ConfigShops::GetShopEntry("FixedSizeCoinBundleB");
   vendor.Inventory.assign(3, {.ShopEntry = coins, .PrerolledChestType = data::ChestType::Vendor});
 }
 }  // namespace

@@ -36,7 +36,7 @@ int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int district, Ches
 }
 
 bool chestTypeCanDrop(int district, data::ChestType chest, ChestDropType occasion) {
-  if (data::IsSpecialBossChest(chest) && district < SPECIAL_CHEST_DROP_MIN_FLOOR) return false;
+  if (App::ConfigMeta::IsSpecialBossChest(chest) && district < SPECIAL_CHEST_DROP_MIN_FLOOR) return false;
   const auto [plainest, best] = getChestItemsRarityRange(chest);
   for (int rarity = plainest; rarity <= best; ++rarity) {
     if (isItemRarityAllowed(rarity, district, occasion)) return true;

@@ -71,8 +71,8 @@ online::RemoteRewardData LocalRewardToRemoteReward(const Reward& reward) {
 }
 
 online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress earned) {
-  earned.PassiveCoinReward =
-      data::doubledCoinsWithBonus(earned.PassiveCoinReward, 1, coinFactorWithoutSkillEffects(player()));
+  earned.PassiveCoinReward = App::ConfigMeta::doubledCoinsWithBonus(earned.PassiveCoinReward, 1,
+                                                                    coinFactorWithoutSkillEffects(player()));
   return earned;
 }
 }  // namespace GameLogic::OnlineSaveLoadHelper

@@ -24,13 +24,14 @@ using data::PotionType, data::ResourceType, data::ShopEntry, data::ShopEntryType
 namespace {
 double coinsOf(const Player& player, ShopEntry entry, bool isMysteryChest) {
   if (isMysteryChest) entry.m_size = getMysteryCoinOfferMultiplier(player, entry.Id);
-  return data::CoinBundleSize(entry, [&](double upgrades, double coinsToCome) {
+  return App::ConfigMeta::CoinBundleSize(entry, [&](double upgrades, double coinsToCome) {
     return priceOfNextUnaffordableUpgrades(player, upgrades, coinsToCome);
   });
 }
 
 double tokensInBundle(const Player& player, const ShopEntry& entry) {
-  return data::TokenBundleSize(entry, player.progress.CumulativeHeroStats->HighestTokenGainWithRetirement);
+  return App::ConfigMeta::TokenBundleSize(
+      entry, player.progress.CumulativeHeroStats->HighestTokenGainWithRetirement);
 }
 
 // Adds a random item of the entry's type. It is never a legendary one.
@@ -51,7 +52,7 @@ void addItem(const Player& player, Reward& reward, const ShopEntry& entry) {
 
 double getMysteryCoinOfferMultiplier(const Player& player, std::string_view shopEntryId) {
   using namespace App::ConfigMeta;
-  const auto* entry = data::GetShopEntry(shopEntryId);
+  const auto* entry = App::ConfigShops::GetShopEntry(shopEntryId);
   return std::max(
       (entry ? entry->m_size : 0) - DIMINISHINGCOINS_MULTIPLIER * player.shop.MysteryChestsWithCoinsConsumed,
       MYSTERYCHEST_COINBUNDLE_MINIMUM);
@@ -59,7 +60,7 @@ double getMysteryCoinOfferMultiplier(const Player& player, std::string_view shop
 
 void addShopEntryDrop(const Player& player, Reward& reward, std::string_view shopEntryId,
                       bool isMysteryChest) {
-  const ShopEntry* entry = data::GetShopEntry(shopEntryId);
+  const ShopEntry* entry = App::ConfigShops::GetShopEntry(shopEntryId);
   if (!entry) return logWarning("the shop's catalogue has no entry " + std::string(shopEntryId));
   reward.ShopEntryDrops.emplace_back(shopEntryId);
 

@@ -39,7 +39,7 @@ class CsvRow {
 // Calls `read` with each row whose first cell is not empty. `file`: name of the file, for errors.
 template <class Read>
 void forEachCsvRow(const std::string& csv, const std::string& file, Read&& read) {
-  const CsvGrid grid(csv);
+  const CsvGrid grid = CsvUtils::Deserialize(csv);
   for (size_t i = 0; i < grid.rows.size(); ++i) {
     const CsvRow row(grid, i, file);
     if (!row.text(0).empty()) read(row);

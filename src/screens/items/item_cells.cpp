@@ -122,7 +122,7 @@ void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
   const Power power = item.Type == ItemType::Weapon  ? Power{"attack", "HEROVIEW_POWER_ATTACK"}
                       : item.Type == ItemType::Armor ? Power{"armour", "HEROVIEW_POWER_DEFENSE"}
                                                      : Power{"skill-damage", "HEROVIEW_POWER_SKILLDMG"};
-  const double strength = data::ItemPowerCurve(item.Type, piece.Level, piece.Rank);
+  const double strength = App::ConfigMeta::ItemPowerCurve(item.Type, piece.Level, piece.Rank);
   PowerIcon->sprite = power.icon;
   PowerDescription->text = L(power.name);
   PowerText->text = strength > 0 ? "+" + MenuHelpers::BigValueToString(strength, 0, true, false) : "";

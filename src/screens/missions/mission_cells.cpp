@@ -131,6 +131,6 @@ void EventMissionCell::refresh(const MissionInstance& mission, const std::string
   RewardsRoot->setActive(!isDone && !prizes.empty());
   if (!prizes.empty())
     RewardCell->show(prizes.front().art->SmallSprite,
-                     "x" + data::GetMissionRewardTitle({}, prizes.front().quantity));
+                     "x" + App::ConfigMissions::GetMissionRewardTitle({}, prizes.front().quantity));
 }
 }  // namespace PlayerView

@@ -28,7 +28,8 @@ PassiveProgress earnedMeanwhile(ServerContext& context, const RemotePlayerData& 
   const double away = static_cast<double>(std::max<int64_t>(context.now() - since, 0));
   progress.NumMinionKills =
       static_cast<int>(std::min<double>(away / tier->m_offlineSecondsPerKill, tier->m_offlineMaxEnemyKills));
-  progress.PassiveCoinReward = progress.NumMinionKills * data::MinionCoinDropCurve(coins, district);
+  progress.PassiveCoinReward =
+      progress.NumMinionKills * App::ConfigMeta::MinionCoinDropCurve(coins, district);
   return progress;
 }
 

@@ -76,7 +76,7 @@ std::optional<double> secondsUntilEarningsAreWorthIt() {
   if (std::isinf(cost)) return shortest;
   const auto& coins = GameLogic::database<data::DistrictSoftCurrencyDatabase>();
   const auto* tier = coins.GetTierForLevel(run->Floor);
-  const double ofOne = data::MinionCoinDropCurve(coins, run->Floor);
+  const double ofOne = App::ConfigMeta::MinionCoinDropCurve(coins, run->Floor);
   if (!tier || ofOne <= 0) return {};
   const double kills = std::min(cost / ofOne, double(tier->m_offlineMaxEnemyKills));
   return std::max(shortest, kills * double(tier->m_offlineSecondsPerKill) +

@@ -158,7 +158,8 @@ void TaskPanel::claimAchievement() {
   if (gems <= 0) return;
   GameLogic::Reward won(data::ChestType::Mission, data::RewardType::Default);
   won.addResourceDrop(data::ResourceType::Diamond, gems);
-  const auto& achievement = *data::findBy(data::Achievements(), &data::AchievementData::m_id, done.id);
+  const auto& achievement = *data::findBy(App::ConfigAchievements::SHARED_DATA(),
+                                          &App::ConfigAchievements::SharedData::m_id, done.id);
   const std::string required =
       MenuHelpers::BigValueToString(*achievement.requirement(done.tier), 0, true, false);
   const std::string told =
@@ -175,8 +176,8 @@ void TaskPanel::claimAchievement() {
 void TaskPanel::claimHighestFloorReward() {
   GameLogic::Reward won(data::ChestType::NONE, data::RewardType::Default);
   won.addResourceDrop(data::ResourceType::Coin,
-                      data::HighestFloorCoins(std::bind_front(GameLogic::priceOfNextUnaffordableUpgrades,
-                                                              std::cref(GameLogic::player()))));
+                      App::ConfigMeta::HighestFloorCoins(std::bind_front(
+                          GameLogic::priceOfNextUnaffordableUpgrades, std::cref(GameLogic::player()))));
   GameLogic::CmdConsumeReward(won);
   openMenuWhenFree(menus::Rewards{.rewards = {won},
                                   .granted = true,
