@@ -63,13 +63,28 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-TEST_F(Damage, AnOrdinaryHitOfABossTakesOnlyAPartOfAMonstersHealth) {
+TEST_F(Damage, AHitOfABossTakesOnlyAPartOfAMonstersHealth) {
   auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
   boss.IsBoss = true;
   room.MainBossSummoned = true;
   hit(dino, 1e12, boss);
   EXPECT_NEAR(dino.CurrentHp / dino.MaxLife(), 1 - database<data::BossFightConfig>().rules().m_mostOfHit,
               0.01);
+}
+
+// The game shows with red edges and a kick of the camera that the player has not interrupted a skill.
+TEST_F(Damage, ASkillOfABossIsToldOnlyIfItHurts) {
+  auto& boss = defender({5, 0, 0}, "dino_boss");
+  boss.IsBoss = true;
+  const auto isTold = [&](double share, Ref<Skill> skill) {
+    dino.CurrentHp = dino.MaxLife();
+    CmdDealDamageToCharacter(boss, dino, {.amount = share * dino.MaxLife(), .skill = skill});
+    return blows.back().wasCharged;
+  };
+  const Ref<Skill> skill = *boss.Skills.front();
+  EXPECT_TRUE(isTold(0.2, skill));
+  EXPECT_FALSE(isTold(0.02, skill)) << "one of many weak hits";
+  EXPECT_FALSE(isTold(0.2, {})) << "an ordinary hit";
 }
 
 TEST_F(Damage, AKnownBossFallsToTheFirstSkill) {

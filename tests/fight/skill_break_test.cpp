@@ -1,7 +1,5 @@
 #include "ai/casting.h"
-#include "data/characters/boss_fights.h"
 #include "fight.h"
-#include "fight/combat/boss_fight_rules.h"
 #include "fight/combat/death.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/commands/skills.h"
@@ -150,63 +148,5 @@ TEST_F(SkillBreaks, ASkillThatHitsNobodyInterruptsTheBossToo) {
   EXPECT_EQ(interrupted, 1);
   pass(2.5);
   EXPECT_FALSE(isHurt());
-}
-
-struct ChargedSkills : SkillBreaks {
-  const data::BossFightData& rules = database<data::BossFightConfig>().rules();
-  CharacterInstance& gorilla = monster("gorilla", {1, 0, 0});
-  std::vector<const CharacterInstance*> marked;
-  Subscription sees = combatEvents().CharacterDealtDamage.connect([this](const DealtDamage& damage) {
-    if (damage.wasCharged) marked.push_back(damage.target.get());
-  });
-
-  void chargeUp(size_t skill) {
-    boss.ChargedSkill = *boss.Skills[skill];
-    skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
-  }
-  // Returns the share of its remaining health that the monster loses by a weak hit of this skill.
-  double lossBy(size_t skill, CharacterInstance& target) {
-    const double before = target.CurrentHp;
-    CmdDealDamageToCharacter(boss, target,
-                             {.amount = 1, .fromSkill = data::SkillType::Leap, .skill = *boss.Skills[skill]});
-    return (before - target.CurrentHp) / before;
-  }
-};
-
-TEST_F(ChargedSkills, TheFirstHitHurtsTheWholeSquad) {
-  chargeUp(Stomp);
-  EXPECT_LT(lossBy(Surf, dino), 0.02) << "the boss has not charged this skill";
-  dino.CurrentHp = dino.MaxLife() / 2;
-  gorilla.CurrentHp = gorilla.MaxLife();
-  EXPECT_NEAR(lossBy(Stomp, dino), rules.m_chargedSkillTakes, 0.01);
-  EXPECT_NEAR(gorilla.CurrentHpNormalized(), 1 - rules.m_chargedSkillTakes, 0.01);
-  for (auto* one : {&gorilla, &dino}) EXPECT_EQ(lossBy(Stomp, *one), 0) << "later hits take nothing";
-  chargeUp(Surf);
-  EXPECT_EQ(lossBy(Stomp, dino), 0) << "a late hit of the first skill does not count for the second";
-  EXPECT_NEAR(lossBy(Surf, gorilla), rules.m_chargedSkillTakes, 0.01);
-  EXPECT_EQ(marked.size(), 4u);
-}
-
-TEST_F(ChargedSkills, WhatAnInterruptedBossHasThrownIsAnOrdinaryHit) {
-  chargeUp(Stomp);
-  Binder::System<BossFightRules>->onInterrupted(boss);
-  EXPECT_LT(lossBy(Stomp, dino), 0.02);
-  chargeUp(Stomp);
-  EXPECT_NEAR(lossBy(Stomp, dino), rules.m_chargedSkillTakes, 0.01) << "the next one counts again";
-}
-
-// What weakens other blows also weakens charged skills.
-TEST_F(ChargedSkills, ArmourAndWeaknessCount) {
-  const auto loss = [this] {
-    chargeUp(Stomp);
-    return lossBy(Stomp, dino);
-  };
-  const auto start = [](CharacterInstance& who, data::BaseStatProperty what, float change) {
-    Binder::BuffSystem->startBuff(who, {.BaseStat1 = what, .Modifier = change, .DurationSeconds = 10});
-  };
-  start(dino, data::BaseStatProperty::UniversalArmorBonus, 1);
-  EXPECT_NEAR(loss(), rules.m_chargedSkillTakes / 2, 0.005);
-  start(boss, data::BaseStatProperty::SkillDamage, -0.5f);
-  EXPECT_NEAR(loss(), rules.m_chargedSkillTakes / 4, 0.005);
 }
 }  // namespace

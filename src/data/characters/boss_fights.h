@@ -13,13 +13,11 @@ struct BossFightData {
   float m_longestIfKnown = 0;
   // From how many seconds after the boss's entrance on all damage grows, and by what share each second.
   float m_damageGrowsAfter = 0, m_damageGrowth = 0;
-  // What an ordinary hit of a boss takes from a monster at most, as a share of its full health. This limit
-  // grows with all damage.
+  // What one hit of a boss takes from a monster at most, as a share of its full health. This limit grows with
+  // all damage.
   float m_mostOfHit = 1;
-  // What a charged skill takes from each monster of the squad, as a share of the health that is left.
-  float m_chargedSkillTakes = 0;
   WORDS(m_id)
-  FIELDS(m_id, m_longestIfKnown, m_damageGrowsAfter, m_damageGrowth, m_mostOfHit, m_chargedSkillTakes)
+  FIELDS(m_id, m_longestIfKnown, m_damageGrowsAfter, m_damageGrowth, m_mostOfHit)
 };
 
 class BossFightConfig : public TypedDatabase<BossFightData> {

@@ -18,27 +18,22 @@ namespace {
 const data::BossFightData& rules() { return database<data::BossFightConfig>().rules(); }
 }  // namespace
 
-void BossFightRules::enabled() {
-  on(skillEvents().CharacterSkillChargeUpStarted, &BossFightRules::onChargeUp);
-  on(skillEvents().CharacterSkillActivated, &BossFightRules::onSkillTapped);
-  on(combatEvents().CharacterDealtDamage, &BossFightRules::hitWholeSquad);
-}
+void BossFightRules::enabled() { on(skillEvents().CharacterSkillActivated, &BossFightRules::onSkillTapped); }
 
 void BossFightRules::fixedStep() {
   if (isBossFight()) {
     if (isFighting()) m_seconds += clock().delta;
   } else {
-    m_charged.clear();
     m_seconds = 0;
     m_hasUsedSkill = false;
   }
 }
 
-BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstance& target, const Blow& blow,
-                                          double share) {
+BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstance& target,
+                                          const Blow& blow) const {
   const double damage = blow.amount * damageFactor();
   if (source && source->IsBoss && target.IsMonster && target.IsPlayerCharacter)
-    return hitByBoss(target, blow.skill.get(), damage, share);
+    return {.damage = std::min(damage, target.MaxLife() * rules().m_mostOfHit * damageFactor())};
   return isBossFight() && wasBeatenBefore(target) ? hitOnKnownBoss(target, blow, damage)
                                                   : Hit{.damage = damage};
 }
@@ -61,52 +56,5 @@ BossFightRules::Hit BossFightRules::hitOnKnownBoss(const CharacterInstance& boss
   const double left = canSkillsCount && m_hasUsedSkill ? 0 : 1 - m_seconds / rules().m_longestIfKnown;
   const double leaves = boss.MaxLife() * std::max(0., left);
   return {.damage = std::max(damage, boss.CurrentHp - leaves), .leaves = leaves};
-}
-
-void BossFightRules::onInterrupted(CharacterInstance& boss) {
-  // What the boss has already thrown still lands, but as an ordinary hit.
-  std::erase_if(m_charged, [&](auto& charged) {
-    return charged.skill && charged.skill->Caster() == Ref(boss) && charged.hit.empty();
-  });
-}
-
-// ---- What a boss does to the squad
-
-void BossFightRules::onChargeUp(Fighter character, float, float) {
-  if (character->IsBoss) m_charged.push_back({.skill = character->ChargedSkill, .hit = {}});
-}
-
-// Lets a charged skill that hits one monster hit the others, too, wherever they stand.
-void BossFightRules::hitWholeSquad(const DealtDamage& blow) {
-  if (!blow.wasCharged || !blow.source) return;
-  const auto squad = player().squad.CharacterInstances;
-  for (auto& other : squad) {
-    // Look for the charge again in each pass of the loop: a blow can change m_charged.
-    const ChargedSkill* charged = findCharged(blow.skill.get());
-    if (charged && other && !std::ranges::count(charged->hit, other))
-      CmdDealDamageToCharacter(blow.source, *other,
-                               {.amount = blow.amount,
-                                .damageType = blow.damageType,
-                                .fromSkill = blow.fromSkill,
-                                .skill = blow.skill});
-  }
-}
-
-BossFightRules::ChargedSkill* BossFightRules::findCharged(const Skill* skill) {
-  const auto found =
-      std::ranges::find(m_charged.rbegin(), m_charged.rend(), Ref(skill), &ChargedSkill::skill);
-  return skill && found != m_charged.rend() ? &*found : nullptr;
-}
-
-// Returns what a boss's hit does to a monster of the squad. The first hit of a charged skill takes a part of
-// the health that the monster has left, and its other hits take nothing. All other hits take at most
-// m_mostOfHit, until all damage grows.
-BossFightRules::Hit BossFightRules::hitByBoss(const CharacterInstance& target, const Skill* skill,
-                                              double damage, double share) {
-  ChargedSkill* charged = findCharged(skill);
-  if (!charged) return {.damage = std::min(damage, target.MaxLife() * rules().m_mostOfHit * damageFactor())};
-  if (std::ranges::count(charged->hit, Ref(target))) return {};
-  charged->hit.emplace_back(target);
-  return {.damage = target.CurrentHp * rules().m_chargedSkillTakes * share, .wasCharged = true};
 }
 }  // namespace GameLogic

@@ -64,13 +64,12 @@ Blow reducedByArmour(const CharacterInstance& target, Blow blow) {
   return blow;
 }
 
-// Returns the share of its full damage that the attacker does with this blow. Armour, perks and whatever
-// weakens the attacker lower it. `amount`: what armour and perks have left of the blow.
-double shareOfFullDamage(const CharacterInstance& source, const Blow& given, double amount) {
-  const auto stat = given.skill ? BaseStat::SkillDamage : BaseStat::AttackDamage;
-  const double full = source.Data() ? source.Data()->GetPermanentStat(stat) : 0;
-  const double strength = full > 0 ? std::min(1., source.GetStat(stat) / full) : 1;
-  return given.amount > 0 ? strength * std::min(1., amount / given.amount) : 0;
+// Whether a boss's skill has just taken a good part of this monster's health. Bosses charge all their skills.
+// `before`: the monster's hit points before the blow.
+bool isHitBySkillOfBoss(Fighter source, const CharacterInstance& target, const Blow& blow, double before) {
+  constexpr double goodPart = 0.08;
+  return source && source->IsBoss && blow.skill && target.IsPlayerCharacter &&
+         before - target.CurrentHp >= goodPart * target.MaxLife();
 }
 
 // Throws the target away from the attacker. If `slows` is true, the attacker's perks of the type
@@ -91,8 +90,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
   if (target.IsDead || (source && source->IsDead) || isProtected(target) || tryToDodge(source, target, given))
     return;
   const Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, given) : given);
-  const double share = source ? shareOfFullDamage(*source, given, blow.amount) : 1;
-  const BossFightRules::Hit hit = Binder::System<BossFightRules>->apply(source, target, blow, share);
+  const BossFightRules::Hit hit = Binder::System<BossFightRules>->apply(source, target, blow);
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
   const double amount = hit.damage > 0 && !cheats ? hit.damage : 0;  // NaN and negative damage count as 0
   if (source) source->Hit.add(target, blow.fromSkill);
@@ -113,7 +111,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
                                        .damageType = blow.damageType,
                                        .fromSkill = blow.fromSkill,
                                        .skill = blow.skill,
-                                       .wasCharged = hit.wasCharged});
+                                       .wasCharged = isHitBySkillOfBoss(source, target, blow, before)});
 }
 
 void CmdGainHp(CharacterInstance& character, double amount, bool silent) {

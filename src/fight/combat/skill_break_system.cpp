@@ -161,7 +161,6 @@ void SkillBreakSystem::SkillBreak(CharacterInstance& boss) {
   const auto charge = std::ranges::find(m_breakableSkills, Ref(boss), &Charge::caster);
   if (charge == m_breakableSkills.end()) return;
   m_breakableSkills.erase(charge);
-  Binder::System<BossFightRules>->onInterrupted(boss);
   CmdStartCounterSkill(boss, stunSeconds());
   skillEvents().SkillBreakActivated(boss);
 }
