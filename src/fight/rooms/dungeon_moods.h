@@ -27,7 +27,5 @@ struct DungeonMood {
          SecondaryLightIntensity, SecondaryLightDirection, FogColor, BackgroundColor, HeroLightColor,
          HeroLightIntensity, HeroLightRange, HorizontalFogStartTerm, HorizontalFogEndTerm, Weather)
 };
-namespace DungeonMoodResources {
-const DungeonMood* getResource(std::string_view id);  // null if there is no such mood
-}
+const DungeonMood* getDungeonMood(std::string_view id);  // null if there is no such mood
 }  // namespace GameLogic

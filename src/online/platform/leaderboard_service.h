@@ -83,7 +83,5 @@ class LeaderboardService {
   TrivaneManager& m_manager;
   const Version m_version;
 };
-namespace ScoreUtility {
 void Sort(std::vector<UserScore>&, bool highestFirst);
-}  // namespace ScoreUtility
 }  // namespace backend

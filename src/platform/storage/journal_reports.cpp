@@ -1,8 +1,8 @@
-#include "platform/storage/debug_journal.h"
+#include "platform/storage/journal_reports.h"
 
 #include "engine/system/log.h"
 
-namespace platform::DebugJournal {
+namespace platform {
 namespace {
 CustomExceptionLogging& listener() {
   static CustomExceptionLogging listener;
@@ -21,4 +21,4 @@ void LogCustomException(CustomExceptionType kind, const std::string& info) {
     logWarning(info);
   if (listener()) listener()(kind, info, stackTrace());
 }
-}  // namespace platform::DebugJournal
+}  // namespace platform

@@ -1,4 +1,4 @@
-#include "online/platform/user_login_task_machine_factory.h"
+#include "online/platform/login_flows.h"
 
 #include "online/platform/trivane_manager.h"
 
@@ -37,7 +37,6 @@ bool isAnonymousUserLoggedIn(const TrivaneManager& manager) {
 }
 }  // namespace
 
-namespace UserLoginTaskMachineFactory {
 LoginFlow CreateAutoLoginNoReAuth(Ref<TrivaneManager> manager, std::optional<User> stored) {
   if (!stored) {
     const UserOperation created = manager->users.CreateAnonymousUser();
@@ -81,5 +80,4 @@ LoginFlow CreateSignInWith(Ref<TrivaneManager> manager, std::string service) {
   if (!created.User) co_return created;
   co_return co_await callUserService(manager, &UserService::Login, service, token);
 }
-}  // namespace UserLoginTaskMachineFactory
 }  // namespace backend
