@@ -11,7 +11,7 @@ class Skill;
 struct SkillExecutionStats;
 
 // Interrupts the skill that a boss is charging or has just begun, if the player uses any skill in time, or if
-// the boss is stunned or silenced. Otherwise, it hits the whole squad hard: see BossFightRules.
+// the boss is stunned or silenced. Otherwise, the skill hits like any other blow.
 //
 // The player's tap decides whether he was in time, not the hit that follows: the boss waits for that hit.
 class SkillBreakSystem : public Component {
