@@ -185,19 +185,20 @@ TEST_F(Run, ABossTrainGoesFromBossToBoss) {
 }
 
 // After a late prestige, the player passes dozens of bosses that he has beaten before.
-TEST_F(Run, FarBehindTheFarthestDistrictOnlyBossesOfCitiesAppear) {
-  constexpr int farthest = 60, allAppearFrom = 44;
+TEST_F(Run, FarBehindTheFarthestDistrictOnlyEachThirdCityHasABoss) {
+  constexpr int farthest = 90, allAppearFrom = 74;
   player.progress.recordReachedDistrict(farthest);
   ActiveDungeon run;
-  int skipped = 0, left = 0;
+  int cities = 0, skipped = 0, left = 0;
   for (int district = 0; district < farthest; ++district) {
     if (!DistrictUtils::DoesDistrictHaveABoss(player, district)) continue;
     run.setDistrict(district);
-    EXPECT_EQ(run.isBossFloor(), run.HasCityBoss || district >= allAppearFrom) << district;
+    const bool isThirdCity = DistrictUtils::DoesDistrictHaveACityBoss(player, district) && ++cities % 3 == 0;
+    EXPECT_EQ(run.isBossFloor(), isThirdCity || district >= allAppearFrom) << district;
     (run.isBossFloor() ? left : skipped) += district < allAppearFrom;
   }
-  EXPECT_GT(skipped, left);
-  EXPECT_GT(left, 2);
+  EXPECT_GT(skipped, 15);
+  EXPECT_EQ(left, 2);
 }
 
 TEST_F(Run, ABossTrainCallsBossesThatUsuallyDoNotAppear) {

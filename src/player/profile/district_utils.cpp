@@ -72,8 +72,11 @@ bool isOnWayBack(const Player& player, int district) {
 }
 
 bool isBossSkipped(const Player& player, int district) {
-  return isOnWayBack(player, district) && DoesDistrictHaveABoss(player, district) &&
-         !DoesDistrictHaveACityBoss(player, district);
+  if (!isOnWayBack(player, district) || !DoesDistrictHaveABoss(player, district)) return false;
+  constexpr int citiesUntilBoss = 3;
+  const int bosses = GetBossKillCountFromDistrict(player, district);
+  const int city = GetCitiesDatabase(player, district).GetCitiesCompleted(bosses) + 1;
+  return city % citiesUntilBoss != 0 || !DoesDistrictHaveACityBoss(player, district);
 }
 
 int GetBossKillCountFromDistrict(const Player& player, int beforeDistrict) {

@@ -25,8 +25,8 @@ bool wasWonBefore(const Player&, int district);
 // districts he does not: all bosses appear there.
 bool isOnWayBack(const Player&, int district);
 // Whether the district's boss does not appear there, because the player has been much farther. The district
-// is then won like one without a boss, and the server still grants the boss's chest. Bosses that hold a city
-// always appear.
+// is then won like one without a boss, and the server still grants the boss's chest. The boss that holds a
+// city appears in every third city: after its fall, the streets change.
 bool isBossSkipped(const Player&, int district);
 // Returns the number of bosses in all districts before `beforeDistrict`.
 int GetBossKillCountFromDistrict(const Player&, int beforeDistrict);
