@@ -174,7 +174,7 @@ bool MonsterOnScreenCondition::IsConditionMet() const {
 
 // ---- Checking several conditions
 
-bool AllConditionsMet(const TutorialConditions& conditions, ComparisionMethod comparison) {
+bool TutorialListUtils::AllConditionsMet(const TutorialConditions& conditions, ComparisionMethod comparison) {
   // With Or, the first condition that is met decides; with And, the first one that is not met.
   const bool wanted = comparison == ComparisionMethod::Or;
   for (auto& condition : conditions) {

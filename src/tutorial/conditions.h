@@ -253,5 +253,7 @@ using TutorialConditions = std::vector<ATutorialCondition>;
 
 // Whether all conditions must be met (`And`), or one of them (`Or`).
 ENUM(ComparisionMethod, And, Or)
+namespace TutorialListUtils {
 bool AllConditionsMet(const TutorialConditions&, ComparisionMethod);
+}
 }  // namespace Tutorial

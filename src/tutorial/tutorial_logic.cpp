@@ -47,10 +47,12 @@ bool TutorialLogic::CheckStartConditions() const {
   if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || hasDoneWhatLessonTeaches(TutorialId()))
     return false;
   // Do not begin a lesson that the player no longer needs: startNextLesson() will skip it later.
-  if (Data.m_oneSkipCondition && AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or)) return false;
+  if (Data.m_oneSkipCondition &&
+      TutorialListUtils::AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or))
+    return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
   if (!m_blockedTarget.empty() && mustWaitForTarget(m_blockedTarget)) return false;
-  return AllConditionsMet(Data.m_conditions, ComparisionMethod::And);
+  return TutorialListUtils::AllConditionsMet(Data.m_conditions, ComparisionMethod::And);
 }
 
 bool TutorialLogic::CheckSkipConditions() const {
@@ -64,7 +66,8 @@ bool TutorialLogic::CheckSkipConditions() const {
   if (teachesToEnhance(id) && hasGrown) return true;
   if (id == "Gacha 2" && (hasGrown || GachaCountCondition::IsMetHigherAndEqual(2))) return true;
   const auto comparison = Data.m_oneSkipCondition ? ComparisionMethod::Or : ComparisionMethod::And;
-  return !Data.m_skipConditions.empty() && AllConditionsMet(Data.m_skipConditions, comparison);
+  return !Data.m_skipConditions.empty() &&
+         TutorialListUtils::AllConditionsMet(Data.m_skipConditions, comparison);
 }
 
 bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {

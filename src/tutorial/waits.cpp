@@ -75,7 +75,8 @@ Routine<> perform(WaitForRewardsCeremonyAction, Lesson) {
 // ---- Waiting for conditions and seconds
 
 Routine<> perform(WaitForConditionAction step, Lesson) {
-  co_await until([step] { return AllConditionsMet(step.condition, ComparisionMethod::And); });
+  co_await until(
+      [step] { return TutorialListUtils::AllConditionsMet(step.condition, ComparisionMethod::And); });
 }
 Routine<> perform(WaitForSecondsAction step, Lesson) {
   co_await (step.realtime ? unscaledSeconds(step.what) : seconds(step.what));

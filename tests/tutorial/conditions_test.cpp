@@ -17,7 +17,8 @@ struct LessonRulesTest : testing::Test, TaughtFight {
   bool holds(const std::string& line) {
     const auto file = contentWith("lesson\n  m_conditions\n    " + line + "\n")
                           ->load<TutorialDataFile>(TutorialDataFile::resource);
-    return AllConditionsMet(file.m_allTutorials.at(0).m_conditions, ComparisionMethod::And);
+    return TutorialListUtils::AllConditionsMet(file.m_allTutorials.at(0).m_conditions,
+                                               ComparisionMethod::And);
   }
 };
 }  // namespace
@@ -128,10 +129,10 @@ TEST_F(LessonRulesTest, MissionsSeenHoldsAfterTheMissionsWereSeen) {
 
 TEST_F(LessonRulesTest, AnEmptyListOfConditionsHoldsForAndButNotForOr) {
   const TutorialConditions none;
-  EXPECT_TRUE(AllConditionsMet(none, ComparisionMethod::And));
-  EXPECT_FALSE(AllConditionsMet(none, ComparisionMethod::Or));
+  EXPECT_TRUE(TutorialListUtils::AllConditionsMet(none, ComparisionMethod::And));
+  EXPECT_FALSE(TutorialListUtils::AllConditionsMet(none, ComparisionMethod::Or));
   ATutorialCondition comment;
-  EXPECT_FALSE(AllConditionsMet({comment}, ComparisionMethod::Or));
+  EXPECT_FALSE(TutorialListUtils::AllConditionsMet({comment}, ComparisionMethod::Or));
 }
 
 TEST_F(LessonRulesTest, KnockedOutHoldsUntilTheDistrictChanges) {

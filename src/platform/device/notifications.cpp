@@ -50,7 +50,7 @@ void PushNotifications::onDeviceRegistrationError(const std::string& error) {
 
 void OpenedLink::open(const std::string& url) {
   m_url = url;
-  Arrived();
+  OnOpenURL();
 }
 
 OpenedLink& openedLink() {

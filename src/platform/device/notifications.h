@@ -34,7 +34,7 @@ LocalNotifications& localNotifications();
 
 // The link of the notification that the player has tapped to open the game. It is kept until takeUrl().
 struct OpenedLink {
-  Event<> Arrived;
+  Event<> OnOpenURL;
   void open(const std::string& url);
   std::string takeUrl() { return std::exchange(m_url, {}); }
 

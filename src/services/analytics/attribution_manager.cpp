@@ -26,13 +26,13 @@ struct Milestone {
 const std::vector<Milestone>& milestones() {
   constexpr auto worlds = "ov:WorldProgress", rank = "ov:PlayerProgress";
   static const std::vector<Milestone> all{
-      {events::SESSION_START, {{"Coldboot", true}}, "app_opening"},
-      {events::IVI_COMPLETED, {}, "ivicompleted"},
+      {EventIDs::SESSION_START, {{"Coldboot", true}}, "app_opening"},
+      {EventIDs::IVI_COMPLETED, {}, "ivicompleted"},
       {"", {{"CTA_Category", "IVI"}, {"CountType", "Conversion"}}, "ivicompleted"},
-      {events::PRESTIGE, {{districtsWon, 0}, {worlds, 1}}, "prestige_1"},
-      {events::PLAYER_LEVEL_UP, {{rank, 7}}, "renown_7"},
-      {events::PLAYER_LEVEL_UP, {{rank, 5}}, "renown_5"},
-      {events::PLAYER_LEVEL_UP, {{rank, 3}}, "renown_3"}};
+      {EventIDs::PRESTIGE, {{districtsWon, 0}, {worlds, 1}}, "prestige_1"},
+      {EventIDs::PLAYER_LEVEL_UP, {{rank, 7}}, "renown_7"},
+      {EventIDs::PLAYER_LEVEL_UP, {{rank, 5}}, "renown_5"},
+      {EventIDs::PLAYER_LEVEL_UP, {{rank, 3}}, "renown_3"}};
   return all;
 }
 
@@ -99,10 +99,11 @@ std::string AttributionManager::ProcessAppEvent(const AnalyticEvent& event) cons
     const Json* value = event.find(wanted.attribute);
     return value && *value == wanted.value;
   };
-  if (event.Name == events::FUNNEL_NUF) return has({"Progression", lastLesson}) ? "nufcompleted" : "";
+  if (event.Name == EventIDs::FUNNEL_NUF) return has({"Progression", lastLesson}) ? "nufcompleted" : "";
   static const std::vector<Wanted> beatenBoss{
       {"Mode", "Campaign"}, {"LevelType", "BossFight"}, {"Result", "Win"}, {"ov:WorldProgress", 0}};
-  if (event.Name == events::LEVEL_END && std::ranges::all_of(beatenBoss, has)) return bossMilestoneFor(event);
+  if (event.Name == EventIDs::LEVEL_END && std::ranges::all_of(beatenBoss, has))
+    return bossMilestoneFor(event);
   const auto found = std::ranges::find_if(milestones(), [&](const Milestone& milestone) {
     return (milestone.event.empty() || milestone.event == event.Name) &&
            std::ranges::all_of(milestone.wanted, has);

@@ -151,7 +151,7 @@ void DistrictReports::sendLevelEnd(const Room& room, bool allEnemiesKilled) {
 
   const GameLogic::Player& player = GameLogic::player();
   const auto& level = tracking.level;
-  AnalyticEvent event{events::LEVEL_END};
+  AnalyticEvent event{EventIDs::LEVEL_END};
   event.add("Mode", player.IsInBossHunt() ? "Bosshunt" : "Campaign");
   if (const auto hunt = GameLogic::BossHuntEventUtils::huntOf(player)) addHunt(event, *hunt);
   event.add("IsBerserkCandy", int(player.squad.BerserkActive))

@@ -19,7 +19,7 @@ struct AnalyticEvent {
 };
 
 // Names of some statistics events. Other names stand where the event is sent.
-namespace events {
+namespace EventIDs {
 constexpr auto SESSION_START = "Session Start", LEVEL_END = "Level End", PRESTIGE = "Prestige",
                IVI_COMPLETED = "IVICompleted", PLAYER_LEVEL_UP = "Player Level Up", FUNNEL_NUF = "funnel.nuf",
                FUNNEL_BOOT = "funnel.boot";

@@ -63,7 +63,7 @@ void AnalyticsSession::NewSession(double now) {
   ++m_stored.TotalSession;
   if (!m_stored.CohortDate) m_stored.CohortDate = m_stored.StartTime;
   countActiveDay(now);
-  AnalyticEvent start{events::SESSION_START, false};
+  AnalyticEvent start{EventIDs::SESSION_START, false};
   if (!m_hasColdBooted) start.add("Boottime", float(m_bootSeconds));
   start.add("Coldboot", !m_hasColdBooted).add("SecondsSinceStart", SecondsThisSession(now));
   m_tell(State::Started, start);

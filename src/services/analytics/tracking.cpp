@@ -108,7 +108,7 @@ void Tracking::addPlayerFields(AnalyticEvent* event) {
       .add("ov:BestOnlineTier", 0)
       .add("ov:IVIsCompleted", stored(completedVideos, 0))
       .add("OnlineTier", 0)
-      .add("NUF_Step", stored(events::FUNNEL_NUF, -1));
+      .add("NUF_Step", stored(EventIDs::FUNNEL_NUF, -1));
 }
 
 void Tracking::onSessionStateChanged(AnalyticsSession::State state) {
@@ -128,9 +128,9 @@ void Tracking::sendPlayerInfo() {
 
 void Tracking::SetNufFunnel(int reachedStep, int lastStep, int version) {
   Binder::System<AttributionManager>->lastLesson = lastStep;
-  if (stored(events::FUNNEL_NUF, -1) >= reachedStep) return;
-  store(events::FUNNEL_NUF, reachedStep);
-  reportStep(events::FUNNEL_NUF, reachedStep, version);
+  if (stored(EventIDs::FUNNEL_NUF, -1) >= reachedStep) return;
+  store(EventIDs::FUNNEL_NUF, reachedStep);
+  reportStep(EventIDs::FUNNEL_NUF, reachedStep, version);
 }
 
 void Tracking::onLoadStep(App::LoadStep step) {
@@ -142,7 +142,7 @@ void Tracking::onLoadStep(App::LoadStep step) {
   const auto index = int(std::ranges::find(steps, step) - std::begin(steps));
   if (index == std::ssize(steps) || index <= m_bootStep) return;
   m_bootStep = index;
-  reportStep(events::FUNNEL_BOOT, index, version);
+  reportStep(EventIDs::FUNNEL_BOOT, index, version);
 }
 
 // ---- Events from the servers, and video adverts
@@ -202,7 +202,7 @@ void Tracking::IVICTA(data::AdCategory category, const std::string& rewardId, on
 }
 
 void Tracking::IVIWatched(const std::string& purpose, const std::string& contextualInfo, int chain) {
-  AnalyticEvent event{events::IVI_COMPLETED};
+  AnalyticEvent event{EventIDs::IVI_COMPLETED};
   event.add("IVICount", 0).add("IVIPurpose", purpose).add("ContextualInfo", contextualInfo);
   if (chain >= 0) event.add("IVIChain", chain);
   send(event);
@@ -253,10 +253,10 @@ void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
 void Tracking::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::RETIREMENT) SendPlayerProgressEvent();
 }
-void Tracking::onPlayerPrestiged(int) { send({events::PRESTIGE}); }
+void Tracking::onPlayerPrestiged(int) { send({EventIDs::PRESTIGE}); }
 
 void Tracking::onPlayerRankUpped() {
-  AnalyticEvent event{events::PLAYER_LEVEL_UP};
+  AnalyticEvent event{EventIDs::PLAYER_LEVEL_UP};
   send(event.add("Level", player().progress.Rank));
 }
 

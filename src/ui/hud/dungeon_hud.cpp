@@ -17,8 +17,8 @@
 #include "ui/hud/combat_text.h"
 #include "ui/hud/health_bars.h"
 #include "ui/hud/monster_buttons.h"
-#include "ui/hud/resource_bar.h"
 #include "ui/hud/side_menu.h"
+#include "ui/hud/top_frame_ui.h"
 #include "ui/menus/dialogue.h"
 #include "ui/menus/menu_system.h"
 #include "ui/stage/stage_screen.h"
@@ -59,8 +59,8 @@ void DungeonHud::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   RefreshMonsterHudButtons();
   FloorProgressionRibbon->Initialise(run->Floor);
   openCloseCutsceneBorders(false, 0);
-  resourceBar().hideUntilTaught();
-  if (isFirst) resourceBar().hideOfflineEarnings();
+  topFrame().hideUntilTaught();
+  if (isFirst) topFrame().hideOfflineEarnings();
 }
 
 void DungeonHud::onFloorProgression() {
@@ -191,15 +191,15 @@ void DungeonHud::onMultikill(int killCount, double coins) {
 
 // ---- What the components of the HUD do for other modules
 
-ResourceBar& DungeonHud::resourceBar() const { return *object().findHere<ResourceBar>(); }
+TopFrameUI& DungeonHud::topFrame() const { return *object().findHere<TopFrameUI>(); }
 void DungeonHud::flyToHud(ResourceType type, double amount, Vector2 from, bool fromMenu, float delay) {
-  resourceBar().fly(type, amount, from, fromMenu, delay);
+  topFrame().fly(type, amount, from, fromMenu, delay);
 }
 void DungeonHud::flyToHud(const std::vector<GameLogic::Reward>& rewards, Vector2 from, bool fromMenu) {
-  resourceBar().fly(rewards, from, fromMenu);
+  topFrame().fly(rewards, from, fromMenu);
 }
-void DungeonHud::resetResourceBar() { resourceBar().reset(); }
-void DungeonHud::resumeExperienceBar() { resourceBar().resumeExperience(); }
+void DungeonHud::resetResourceBar() { topFrame().reset(); }
+void DungeonHud::resumeExperienceBar() { topFrame().resumeExperience(); }
 
 void DungeonHud::setCharacterHpIndicatorVisibility(GameLogic::Fighter character, bool visible) {
   m_worldMarks->findHere<HealthBars>()->setVisible(character, visible);

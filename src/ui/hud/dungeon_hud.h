@@ -22,10 +22,10 @@ class Room;
 }  // namespace GameLogic
 
 namespace PlayerView {
-class ResourceBar;
+class TopFrameUI;
 
 // The display over the fight. Moves and hides its parts, and gives other modules access to them. What a part
-// does by itself stands in its own component: HealthBars, MonsterButtons, ResourceBar and so on.
+// does by itself stands in its own component: HealthBars, MonsterButtons, TopFrameUI and so on.
 class DungeonHud : public Component {
  public:
   Ref<SceneObject> m_content;     // hidden until the first run begins
@@ -103,7 +103,7 @@ class DungeonHud : public Component {
 
   void setFrenzyLook(bool);  // shows or hides the speed lines
   void slidePanelTo(SceneObject&, Vector2 offset, double duration, Easing::Function);
-  ResourceBar& resourceBar() const;
+  TopFrameUI& topFrame() const;
 
   std::map<SceneObject*, Tween> m_slides;
   bool m_bossFightMode = false;

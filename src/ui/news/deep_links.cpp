@@ -36,7 +36,7 @@ std::optional<DeepLinkDefinition> DeepLinkDefinitionFromUrl(std::string_view url
 
 void DeepLinkNotificationsManager::enabled() {
   on(App::Binder::EventBus.OnBootFlowComplete, &DeepLinkNotificationsManager::onBootFlowComplete);
-  on(platform::openedLink().Arrived, &DeepLinkNotificationsManager::OpenNotificationURL);
+  on(platform::openedLink().OnOpenURL, &DeepLinkNotificationsManager::OpenNotificationURL);
 }
 
 void DeepLinkNotificationsManager::onBootFlowComplete() {

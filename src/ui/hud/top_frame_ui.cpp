@@ -1,4 +1,4 @@
-#include "ui/hud/resource_bar.h"
+#include "ui/hud/top_frame_ui.h"
 
 #include "data/config/ui.h"
 #include "data/enums/resource_type.h"
@@ -18,7 +18,7 @@
 #include "view/room/room_view.h"
 
 namespace PlayerView {
-DEFINE_COMPONENT(ResourceBar)
+DEFINE_COMPONENT(TopFrameUI)
 
 using data::ResourceType;
 
@@ -31,17 +31,17 @@ double amountForCounter(const GameLogic::Reward& reward, ResourceType type) {
 }
 }  // namespace
 
-void ResourceBar::enabled() {
+void TopFrameUI::enabled() {
   auto& player = GameLogic::playerEvents();
-  on(GameLogic::gameplayEvents().GameplayStateChanged, &ResourceBar::onStateChanged);
-  on(player.TutorialCompleted, &ResourceBar::onTutorialCompleted);
-  on(player.ResourcesGained, &ResourceBar::onResourcesGained);
-  on(player.RewardConsumed, &ResourceBar::onRewardConsumed);
-  on(player.MultikillBonusGranted, &ResourceBar::onMultikill);
-  on(viewEvents().MenuShowStarted, &ResourceBar::putFlyingCoinsBehindMenu);
+  on(GameLogic::gameplayEvents().GameplayStateChanged, &TopFrameUI::onStateChanged);
+  on(player.TutorialCompleted, &TopFrameUI::onTutorialCompleted);
+  on(player.ResourcesGained, &TopFrameUI::onResourcesGained);
+  on(player.RewardConsumed, &TopFrameUI::onRewardConsumed);
+  on(player.MultikillBonusGranted, &TopFrameUI::onMultikill);
+  on(viewEvents().MenuShowStarted, &TopFrameUI::putFlyingCoinsBehindMenu);
 }
 
-void ResourceBar::update() {
+void TopFrameUI::update() {
   if (!GameLogic::activeRoom()) return;
   const auto menus = Binder::System<MenuSystem>;
   // Update the counters of coins and gems also while a sliding panel is open: the player pays there, and must
@@ -53,41 +53,41 @@ void ResourceBar::update() {
     showPendingGains();
 }
 
-void ResourceBar::hideUntilTaught() {
+void TopFrameUI::hideUntilTaught() {
   const bool knows = GameLogic::player().progress.hasCompletedTutorial("District 1 Introduction");
   CoinRoot->object().setActive(knows);
   DiamondRoot->object().setActive(knows);
   PlayerXpBar->object().setActive(knows);
 }
 
-void ResourceBar::onTutorialCompleted(const std::string&) {
+void TopFrameUI::onTutorialCompleted(const std::string&) {
   hideUntilTaught();
   scene().updateNewComponents(*m_topPanel);
 }
 
-void ResourceBar::hideOfflineEarnings() {
+void TopFrameUI::hideOfflineEarnings() {
   CoinRoot->hideUntilArrived(GameLogic::player().shop.UnshownEarnings.PassiveCoinReward);
   showPendingGainsLater();
 }
 
-void ResourceBar::onStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
+void TopFrameUI::onStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   // Remove the coins that still fly to the counter: the prestige takes these, too.
   if (to == GameLogic::GameplayState::RETIREMENT) reset();
 }
 
-ResourceCounter* ResourceBar::counterOf(ResourceType type) const {
+ResourceCounter* TopFrameUI::counterOf(ResourceType type) const {
   return type == ResourceType::Coin      ? CoinRoot.get()
          : type == ResourceType::Diamond ? DiamondRoot.get()
                                          : nullptr;
 }
 
-void ResourceBar::fly(ResourceType type, double amount, Vector2 from, bool fromMenu, float delay) {
+void TopFrameUI::fly(ResourceType type, double amount, Vector2 from, bool fromMenu, float delay) {
   const auto& flights = fromMenu ? m_menuResourceGainVisualizer : m_gameplayResourceGainVisualizer;
   if (fromMenu) flights->object().findHereOrAbove<Canvas>()->order = aboveMenus;
   if (auto* counter = counterOf(type)) counter->flyToCounter(amount, from, *flights, fromMenu, delay);
 }
 
-void ResourceBar::fly(const std::vector<GameLogic::Reward>& rewards, Vector2 from, bool fromMenu) {
+void TopFrameUI::fly(const std::vector<GameLogic::Reward>& rewards, Vector2 from, bool fromMenu) {
   float delay = 0;
   for (const auto type : {ResourceType::Coin, ResourceType::Diamond}) {
     double sum = 0;
@@ -98,13 +98,13 @@ void ResourceBar::fly(const std::vector<GameLogic::Reward>& rewards, Vector2 fro
   }
 }
 
-void ResourceBar::reset() {
+void TopFrameUI::reset() {
   for (auto& flights : {m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer})
     flights->emptyAllActiveAnimationResourceChunks();
   for (auto& counter : {CoinRoot, DiamondRoot}) counter->reset();
 }
 
-void ResourceBar::onResourcesGained(const GameLogic::ResourceGain& gain) {
+void TopFrameUI::onResourcesGained(const GameLogic::ResourceGain& gain) {
   if (!gain.worldPt || gain.amount <= 0 || !Binder::RoomView) return;
   const Vector3 seen = Binder::RoomView->RoomCamera->MainCamera->toViewport(*gain.worldPt);
   constexpr float delay = 0.7f;
@@ -120,26 +120,26 @@ void ResourceBar::onResourcesGained(const GameLogic::ResourceGain& gain) {
 }
 
 // Shows the reward's coins, gems and experience in the HUD only after a moment. The player owns them already.
-void ResourceBar::onRewardConsumed(const GameLogic::Reward& reward) {
+void TopFrameUI::onRewardConsumed(const GameLogic::Reward& reward) {
   for (auto& counter : {CoinRoot, DiamondRoot})
     counter->hideUntilArrived(amountForCounter(reward, counter->Resource));
   if (reward.total(ResourceType::Xp) > 0) m_rankWaits = PlayerXpBar->keepsStill.hold();
   showPendingGainsLater();
 }
-void ResourceBar::showPendingGainsLater() { m_untold.set(3); }
-void ResourceBar::showPendingGains() {
+void TopFrameUI::showPendingGainsLater() { m_untold.set(3); }
+void TopFrameUI::showPendingGains() {
   for (auto& counter : {CoinRoot, DiamondRoot}) counter->showHiddenAmount();
   resumeExperience();
 }
-void ResourceBar::resumeExperience() { m_rankWaits.release(); }
+void TopFrameUI::resumeExperience() { m_rankWaits.release(); }
 
 // Puts coins that still fly from an earlier menu behind the menu that opens, because they would cover its
 // texts.
-void ResourceBar::putFlyingCoinsBehindMenu(const MenuPlace&) {
+void TopFrameUI::putFlyingCoinsBehindMenu(const MenuPlace&) {
   m_menuResourceGainVisualizer->object().findHereOrAbove<Canvas>()->order = belowMenus;
 }
 
-void ResourceBar::onMultikill(int, double coins) {
+void TopFrameUI::onMultikill(int, double coins) {
   CoinRoot->hideUntilArrived(coins);
   fly(ResourceType::Coin, coins, {0.5f, 0.5f}, false);
 }

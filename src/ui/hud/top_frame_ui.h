@@ -11,9 +11,9 @@ enum class GameplayState : int;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// Lets coins and gems that the player gets fly to their counters in the HUD, and shows his new experience.
+// The top of the HUD: the player's rank, coins and gems. Coins and gems that he gets fly to their counters.
 // All positions are shares of the screen.
-class ResourceBar : public Component {
+class TopFrameUI : public Component {
  public:
   Ref<SceneObject> m_topPanel;  // the parent of the counters
   Ref<ResourceCounter> CoinRoot, DiamondRoot;
@@ -49,6 +49,6 @@ class ResourceBar : public Component {
   // Until this timer ends, the counters of coins, gems and experience leave out what the player has just won.
   ManualTimer m_untold;
   Token m_rankWaits;
-  COMPONENT(ResourceBar)
+  COMPONENT(TopFrameUI)
 };
 }  // namespace PlayerView
