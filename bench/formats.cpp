@@ -29,6 +29,6 @@ BENCH(Formats) {
   measure("write it as JSON", 40us, [&] { toJson(record).text(); });
   measure("read it", 60us, [&] { fromJson<TwoHundred>(readJson(text)); });
   measure("fill 1,000 texts with a number and a word", 300us, [] {
-    for (int i = 0; i < 1000; ++i) formatText("{0:N0} {1} left", i * 1000, "defenders");
+    for (int i = 0; i < 1000; ++i) StringUtils::Format("{0:N0} {1} left", i * 1000, "defenders");
   });
 }

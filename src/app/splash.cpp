@@ -29,7 +29,7 @@ void Splash::created() {
 
 void Splash::firstFrame() {
   const auto& build = platform::projectConfig();
-  BuildVersion->text = formatText("v{0} ({1})", build.AppVersion, build.BuildNumber);
+  BuildVersion->text = StringUtils::Format("v{0} ({1})", build.AppVersion, build.BuildNumber);
   if (SmartText::showsSamples) showShareAsPercent(sample);
   if (const auto platform = GameLogic::Binder::TrivaneManager) showAccount(platform->identity.TrivaneID());
 }

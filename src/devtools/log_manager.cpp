@@ -26,7 +26,7 @@ void LogManager::storeLine(const LogLine& line) {
   m_latest.push_back(message);
   if (m_latest.size() > lastLines) m_latest.pop_front();
   if (!m_file.is_open()) return;
-  m_file << formatDate(utcDate(message.time), "yyyy-MM-dd HH:mm:ss") << ' '
+  m_file << formatDate(TimeUtil::ToDateTime(message.time), "yyyy-MM-dd HH:mm:ss") << ' '
          << severityNames[int(line.severity)] << ": " << line.text << '\n'
          << line.stack << std::endl;
 }

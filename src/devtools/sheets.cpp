@@ -44,7 +44,7 @@ const Sheet* s_open = nullptr;
 
 template <class... Values>
 std::string row(std::string_view format, const Values&... values) {
-  return formatText(format, values...) + "\n";
+  return StringUtils::Format(format, values...) + "\n";
 }
 
 // ---- Debug text about the monster that fights

@@ -7,6 +7,8 @@ struct ArtResourceSystem;
 }  // namespace data
 
 namespace PlayerView {
+using AudioTypedObjectPool = ObjectPool<class PoolableAudioSource>;
+
 // Gives access to the systems that show the game and play its sounds. A Ref is empty while its system does
 // not exist.
 struct Binder {
@@ -24,7 +26,7 @@ struct Binder {
   // This object pool and those below are kept when the game restarts within the program.
   static inline TypedObjectPool<class CharacterView, data::CharacterPrefab>* CharacterViewPool = nullptr;
   static inline TypedObjectPool<class PoolableParticleSystem, std::string>* ParticleEffectPool = nullptr;
-  static inline ObjectPool<class PoolableAudioSource>* PersistentAudioSourcePool = nullptr;
+  static inline AudioTypedObjectPool* PersistentAudioSourcePool = nullptr;
   static inline ObjectPool<class HpIndicator>* HpIndicatorPool = nullptr;
   static inline ObjectPool<class CombatTextIngame>* CombatTextPoolIngame = nullptr;
 };

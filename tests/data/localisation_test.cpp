@@ -4,10 +4,10 @@
 
 #include "data/config/app.h"
 #include "data/localisation/big_number_formatter.h"
-#include "data/localisation/device_language.h"
 #include "data/localisation/icon_localiser.h"
 #include "data/localisation/localisation_utility.h"
 #include "data/localisation/string_tables.h"
+#include "data/localisation/system_language_header_mappings.h"
 #include "data/localisation/time_formatter.h"
 #include "data/skills/skill_tables.h"
 #include "data/skills/skill_texts.h"
@@ -176,8 +176,9 @@ TEST_F(LocalisationTest, FirstLanguageFollowsTheDevice) {
   for (auto [header, identifier] :
        {std::pair{"pt,en;q=0.7", "Portuguese"}, {"es-MX,en", "Spanish_Mexican"}, {"xx", "English"}})
     EXPECT_EQ(languageOfRequestHeader(header).Identifier, identifier);
-  EXPECT_EQ(GetHeaderStringFromSystemLanguage("zh", "HK"), "zh-TW,en;q=0.7,*;q=0.5");
-  EXPECT_EQ(GetHeaderStringFromSystemLanguage("xx", ""), "en,*;q=0.5");
+  EXPECT_EQ(SystemLanguageHeaderMappings::GetHeaderStringFromSystemLanguage("zh", "HK"),
+            "zh-TW,en;q=0.7,*;q=0.5");
+  EXPECT_EQ(SystemLanguageHeaderMappings::GetHeaderStringFromSystemLanguage("xx", ""), "en,*;q=0.5");
 }
 
 TEST_F(LocalisationTest, DownloadedTextsReplaceBuiltInOnesAtOnce) {
@@ -304,9 +305,9 @@ TEST_F(LocalisationTest, PercentSignStandsWhereTheLanguagePutsIt) {
 }
 
 TEST_F(LocalisationTest, DatesAreWrittenAsInTheLanguage) {
-  const double utc = fromUtc({2026, 1, 9, 12, 5});
+  const double utc = TimeUtil::ToEpochTimestamp({2026, 1, 9, 12, 5});
   // The moment at which a clock in this device's time zone shows 12:05.
-  const double here = utc - (fromUtc(localDate(utc)) - utc);
+  const double here = utc - (TimeUtil::ToEpochTimestamp(localDate(utc)) - utc);
   const std::pair<const char*, const char*> languages[] = {{"English", "09 Jan 2026, 12:05 PM"},
                                                            {"German", "9. Jan 2026, 12:05"},
                                                            {"Spanish", "9 ene 2026, 12:05"},

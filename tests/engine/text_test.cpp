@@ -106,17 +106,17 @@ TEST(Cultures, HaveTwelveMonthsAndTwoDifferentSeparators) {
 }
 
 TEST(FormatText, FillsPlaceholdersAndKeepsWrongOnesAsText) {
-  EXPECT_EQ(formatText("{0} of {1:N0}: {{{2}}} {0}", "a", 1234, true), "a of 1,234: {True} a");
-  EXPECT_EQ(formatText("{0,-6}|{1,9:N2}|{2, 3}|", "Zoë", 1234.5, std::string("long")),
+  EXPECT_EQ(StringUtils::Format("{0} of {1:N0}: {{{2}}} {0}", "a", 1234, true), "a of 1,234: {True} a");
+  EXPECT_EQ(StringUtils::Format("{0,-6}|{1,9:N2}|{2, 3}|", "Zoë", 1234.5, std::string("long")),
             "Zoë   | 1,234.50|long|");
-  EXPECT_EQ(formatText(culture(".", ","), "{0:0.00}", 0.5f), "0,50");
-  EXPECT_EQ(formatText("{0:X}", 48879u), "BEEF");
+  EXPECT_EQ(StringUtils::Format(culture(".", ","), "{0:0.00}", 0.5f), "0,50");
+  EXPECT_EQ(StringUtils::Format("{0:X}", 48879u), "BEEF");
   // X writes a double as a whole hexadecimal number, at most 9.2e18.
-  EXPECT_EQ(formatText("{0:X}", 1e300), formatText("{0:X}", 9.2e18));
-  EXPECT_EQ(formatText("no placeholder"), "no placeholder");
+  EXPECT_EQ(StringUtils::Format("{0:X}", 1e300), StringUtils::Format("{0:X}", 9.2e18));
+  EXPECT_EQ(StringUtils::Format("no placeholder"), "no placeholder");
   for (const std::string wrong : {"{1}", "{", "}", "{0", "{0}}", "{x}", "{-1}", "{0,}", "{0,99999999}",
                                   "{0 }", "{}", "{99999999999}"}) {
-    EXPECT_EQ(formatText("50 {0} " + wrong, 1), "50 {0} " + wrong);
+    EXPECT_EQ(StringUtils::Format("50 {0} " + wrong, 1), "50 {0} " + wrong);
   }
 }
 
@@ -129,14 +129,14 @@ TEST(Letters, ChangeCaseInAllLanguages) {
 
 TEST(Dates, AreFormattedAndParsed) {
   const double moment = 1798050605.25;  // 2026-12-23 18:30:05.250 in seconds since 1970
-  const Date date = utcDate(moment);
+  const Date date = TimeUtil::ToDateTime(moment);
   EXPECT_EQ(date.weekday, 3);
-  EXPECT_EQ(fromUtc(date), moment);
+  EXPECT_EQ(TimeUtil::ToEpochTimestamp(date), moment);
   EXPECT_EQ(formatDate(date, "yyyy-MM-dd HH:mm:ss.fff"), "2026-12-23 18:30:05.250");
   EXPECT_EQ(formatDate(date, "dd-MMM-yy hh:mmtt"), "23-Dec-26 06:30PM");
-  EXPECT_EQ(formatDate(utcDate(0), "dd-MM-yyyy @ hh:mm:ss"), "01-01-1970 @ 12:00:00");
-  EXPECT_EQ(formatDate(utcDate(-0.5), "yyyy HH:mm:ss.fff"), "1969 23:59:59.500");
-  for (int i = 0; i < 1000; ++i) EXPECT_EQ(utcDate(moment - 0.25 + i / 1000.0).millisecond, i);
+  EXPECT_EQ(formatDate(TimeUtil::ToDateTime(0), "dd-MM-yyyy @ hh:mm:ss"), "01-01-1970 @ 12:00:00");
+  EXPECT_EQ(formatDate(TimeUtil::ToDateTime(-0.5), "yyyy HH:mm:ss.fff"), "1969 23:59:59.500");
+  for (int i = 0; i < 1000; ++i) EXPECT_EQ(TimeUtil::ToDateTime(moment - 0.25 + i / 1000.0).millisecond, i);
 
   const std::pair<std::string, double> good[] = {{"1970-01-02", 86400},
                                                  {"2026-12-23 18:30", 1798050600},

@@ -7,7 +7,7 @@
 #include "engine/device/application.h"
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
-#include "platform/storage/journal_reports.h"
+#include "platform/storage/debug_journal.h"
 #include "platform/storage/key_value_storage.h"
 
 namespace {
@@ -263,7 +263,7 @@ TEST_F(Storage, KeepsValuesWhenARewriteWasInterrupted) {
 
 TEST_F(Storage, TriesAgainAfterAFailedWrite) {
   std::vector<CustomExceptionType> told;
-  SetCustomExceptionLogging([&](auto kind, auto&, auto&) { told.push_back(kind); });
+  DebugJournal::SetCustomExceptionLogging([&](auto kind, auto&, auto&) { told.push_back(kind); });
   store->SetValue("key", 1);
   store.reset();
   // A folder with the name of the backup file makes every write fail.
@@ -279,7 +279,7 @@ TEST_F(Storage, TriesAgainAfterAFailedWrite) {
   store.reset();
   std::filesystem::rename(file, file.string() + "previous");
   restart();
-  SetCustomExceptionLogging({});
+  DebugJournal::SetCustomExceptionLogging({});
   using enum CustomExceptionType;
   EXPECT_EQ(told, (std::vector{CompactionFailed, CompactionFailed, RestoredFromPrevious}));
   EXPECT_EQ(loggedErrors("The file of the key-value store could not be rewritten"), 2);

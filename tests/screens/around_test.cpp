@@ -290,7 +290,8 @@ TEST_F(MenuScreens, ShownCoinRewardsFollowTheActiveMonster) {
 TEST_F(MenuScreens, AVideoPaysItsGiftOrAFewCoinsIfThePlayerLeavesItEarly) {
   startVideos();
   const GameLogic::Reward gift(*GameLogic::tableRow<data::RewardsDatabase>(data::coinGift));
-  for (const auto& [watches, paid] : {std::pair(true, gift), {false, GameLogic::GetConsolationReward()}}) {
+  for (const auto& [watches, paid] :
+       {std::pair(true, gift), {false, GameLogic::GameBonusUtils::GetConsolationReward()}}) {
     const double before = coins();
     openGameBonusPopup(data::AdCategory::SingleRewardBonus, gift.RewardID, "");
     settled();

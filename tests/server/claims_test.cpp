@@ -120,7 +120,8 @@ const Deed deeds[] = {
      [](Claims& test) -> RoutineBody {
        const auto& state = test.me().shop.IVIState;
        const Reward promised(*tableRow<data::RewardsDatabase>(state.SingleRewardID), state.SingleMonsterID);
-       return CmdClaimIVIReward(online::requests::IVIType::Single, false, promised, TRACKING_SINGLE_BONUS);
+       return CmdClaimIVIReward(online::requests::IVIType::Single, false, promised,
+                                GameBonusUtils::TRACKING_SINGLE_BONUS);
      }},
 };
 

@@ -3,8 +3,8 @@
 #include "online/platform/blob_service.h"
 #include "online/platform/cloud_save_service.h"
 #include "online/platform/limited_time_event_service.h"
-#include "online/platform/login_flows.h"
 #include "online/platform/poll_service.h"
+#include "online/platform/user_login_task_machine_factory.h"
 #include "online/platform/user_state_service.h"
 #include "platform/storage/key_value_storage.h"
 #include "returning_player.h"
@@ -63,7 +63,7 @@ TEST_F(BackendServices, KeepTheBestScoreOfEachPlayer) {
   EXPECT_EQ(rows[0].UserID, first.TrivaneID);
   EXPECT_EQ(rows[0].Score, 5'000'000'000);
   EXPECT_EQ(rows[0].ScoreMetadata, "dino");
-  Sort(rows, false);
+  ScoreUtility::Sort(rows, false);
   EXPECT_EQ(rows[0].Score, 90);
   EXPECT_EQ(resultOf(boards.GetScores({ScoreRequestType::User, "floors"})).Scores.at(0).UserID, account());
 
@@ -246,28 +246,28 @@ TEST_F(BackendServices, EachLoginFlowSucceedsOrReportsItsError) {
     return end.User.has_value();
   };
   const User stored = *platform().users.CurrentUser();
-  EXPECT_TRUE(go(CreateAutoLogin(platform(), stored)));
+  EXPECT_TRUE(go(UserLoginTaskMachineFactory::CreateAutoLogin(platform(), stored)));
   EXPECT_EQ(account(), stored.TrivaneID);
   EXPECT_TRUE(go(CreateAutoLoginNoReAuth(platform(), std::nullopt)));
   EXPECT_NE(account(), stored.TrivaneID);
 
-  EXPECT_FALSE(go(CreateSimpleLogin(platform(), "google")))
+  EXPECT_FALSE(go(UserLoginTaskMachineFactory::CreateSimpleLogin(platform(), "google")))
       << "without an authentication service, the login must fail";
   platform().authentication.AddAuthServer("google", [](bool) {
     const online::AsyncOperation<std::string> token;
     token.Complete("token");
     return token;
   });
-  EXPECT_FALSE(go(CreateSimpleLogin(platform(), "google")));
+  EXPECT_FALSE(go(UserLoginTaskMachineFactory::CreateSimpleLogin(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::LoginFailed);
-  EXPECT_FALSE(go(CreateAttach(platform(), "google")));
+  EXPECT_FALSE(go(UserLoginTaskMachineFactory::CreateAttach(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::BindFailed);
-  EXPECT_FALSE(go(CreateSignInWith(platform(), "google")));
+  EXPECT_FALSE(go(UserLoginTaskMachineFactory::CreateSignInWith(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::UpgradeAccountFailed)
       << "an anonymous player must keep his account";
   platform().users.Logout();
-  EXPECT_FALSE(go(CreateUpgrade(platform(), "google")));
-  EXPECT_FALSE(go(CreateSignInWith(platform(), "google")));
+  EXPECT_FALSE(go(UserLoginTaskMachineFactory::CreateUpgrade(platform(), "google")));
+  EXPECT_FALSE(go(UserLoginTaskMachineFactory::CreateSignInWith(platform(), "google")));
   EXPECT_EQ(end.Status.TrivaneError, Error::CreateAccountFailed);
 }
 

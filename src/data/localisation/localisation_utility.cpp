@@ -14,7 +14,7 @@ void replaceAll(std::string& text, std::string_view token, std::string_view by) 
 namespace {
 std::string translateAndFill(std::string_view key, std::span<const TextArgument> arguments) {
   const std::string text = localisation().Translate(key);
-  return arguments.empty() ? text : formatText(localisation().culture(), text, arguments);
+  return arguments.empty() ? text : StringUtils::Format(localisation().culture(), text, arguments);
 }
 }  // namespace
 

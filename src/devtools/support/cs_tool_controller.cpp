@@ -41,7 +41,7 @@ std::vector<int64_t> CSToolGeneralPanel::readIds(const std::string& text) {
 std::string CSToolUserPanel::describePlayer(const online::RemotePlayerData& player) {
   std::string text;
   const auto row = [&text](const char* name, const std::string& value) {
-    text += formatText("{0,-20}{1}\n", name, value);
+    text += StringUtils::Format("{0,-20}{1}\n", name, value);
   };
   const auto& strengths = player.Progress.SquadUpgradeStats;
   const auto strength = [&](size_t i) {
@@ -60,25 +60,26 @@ std::string CSToolUserPanel::describePlayer(const online::RemotePlayerData& play
                                  "  " + amount(player.Items.XPPotions));
   const double free = player.User.NextGachaTimeStamp;
   row("Next free summon", free > 0 ? formatDateOrNever(free) : "now");
-  text += formatText("\n{0,-12}{1,6}{2,5}{3,7}{4,6}{5,6}{6,7}{7,7}\n", "Monster", "Level", "Step", "Common",
-                     "Rare", "Epic", "Legend", "Mythic");
+  text += StringUtils::Format("\n{0,-12}{1,6}{2,5}{3,7}{4,6}{5,6}{6,7}{7,7}\n", "Monster", "Level", "Step",
+                              "Common", "Rare", "Epic", "Legend", "Mythic");
   for (auto& monster : player.Monsters) {
     const auto& parts = monster.Wallet;
-    text += formatText("{0,-12}{1,6}{2,5}{3,7}{4,6}{5,6}{6,7}{7,7}\n", monster.ID, monster.Level.Level,
-                       monster.Level.Enhancements, parts.Material1Upgrades, parts.Material2Upgrades,
-                       parts.Material3Upgrades, parts.Material4Upgrades, parts.Material5Upgrades);
+    text +=
+        StringUtils::Format("{0,-12}{1,6}{2,5}{3,7}{4,6}{5,6}{6,7}{7,7}\n", monster.ID, monster.Level.Level,
+                            monster.Level.Enhancements, parts.Material1Upgrades, parts.Material2Upgrades,
+                            parts.Material3Upgrades, parts.Material4Upgrades, parts.Material5Upgrades);
   }
   text += "\nMissions until " + formatDateOrNever(player.MissionCollection.RefreshTimeStamp) + "\n";
   for (auto& mission : player.MissionCollection.Missions)
-    text += formatText("{0,-36}{1,9:N0}  {2}\n", mission.MissionName, mission.MissionProgress,
-                       mission.Claimed ? "claimed" : "");
+    text += StringUtils::Format("{0,-36}{1,9:N0}  {2}\n", mission.MissionName, mission.MissionProgress,
+                                mission.Claimed ? "claimed" : "");
   return text;
 }
 
 std::string CSToolUserPanel::describeHunt(const online::RemotePlayerData& hunter) {
-  return formatText("Plays a boss hunt: district {0}, coins {1}, energy {2}\nHis story:\n\n",
-                    hunter.Progress.CurrentFloor, amount(hunter.Wallet.SoftCurrency),
-                    amount(hunter.Wallet.PerkCurrency));
+  return StringUtils::Format("Plays a boss hunt: district {0}, coins {1}, energy {2}\nHis story:\n\n",
+                             hunter.Progress.CurrentFloor, amount(hunter.Wallet.SoftCurrency),
+                             amount(hunter.Wallet.PerkCurrency));
 }
 
 // ---- Start, updates, choice of the server, and popup of the support tool

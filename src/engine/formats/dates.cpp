@@ -50,10 +50,10 @@ double systemTime() {
   return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
-Date utcDate(double seconds) { return date<gmtime_r>(seconds); }
+Date TimeUtil::ToDateTime(double seconds) { return date<gmtime_r>(seconds); }
 Date localDate(double seconds) { return date<localtime_r>(seconds); }
 
-double fromUtc(const Date& date) {
+double TimeUtil::ToEpochTimestamp(const Date& date) {
   using namespace std::chrono;
   const sys_days day = year(date.year) / month(date.month) / date.day;
   return static_cast<double>(day.time_since_epoch().count()) * 86400 + date.hour * 3600 + date.minute * 60 +
@@ -86,7 +86,7 @@ std::optional<double> readDate(std::string_view text) {
       !(seconds >= 0 && seconds < 60)) {
     return std::nullopt;
   }
-  return fromUtc(date) + seconds;
+  return TimeUtil::ToEpochTimestamp(date) + seconds;
 }
 
 int64_t toFileTime(double seconds) { return std::llround((seconds - fileTimeStart) * 1e7); }

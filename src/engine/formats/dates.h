@@ -12,10 +12,14 @@ struct Date {
   int hour = 0, minute = 0, second = 0, millisecond = 0;
   int weekday = 4;  // 0: Sunday, 6: Saturday
 };
-double systemTime();  // now, in seconds since 1970, by the device's clock
-Date utcDate(double seconds);
-Date localDate(double seconds);
-double fromUtc(const Date&);
+double systemTime();             // now, in seconds since 1970, by the device's clock
+Date localDate(double seconds);  // the date in the device's time zone
+
+// Converts between UTC dates and seconds since 1970.
+namespace TimeUtil {
+Date ToDateTime(double seconds);
+double ToEpochTimestamp(const Date&);
+}  // namespace TimeUtil
 
 // Returns a date in a format such as "yyyy-MM-dd HH:mm:ss.fff" or, with AM or PM, "dd-MMM-yy hh:mmtt".
 std::string formatDate(const Date&, std::string_view format, const Culture& = english);

@@ -39,8 +39,8 @@ bool fill(std::string& out, std::string_view placeholder, std::span<const TextAr
 }
 }  // namespace
 
-std::string formatText(const Culture& culture, std::string_view text,
-                       std::span<const TextArgument> arguments) {
+std::string StringUtils::Format(const Culture& culture, std::string_view text,
+                                std::span<const TextArgument> arguments) {
   std::string out;
   for (size_t at = 0; at < text.size(); ++at) {
     const char c = text[at];

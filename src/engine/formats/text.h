@@ -24,17 +24,19 @@ class TextArgument {
   std::variant<std::string_view, Number> m_value;
 };
 
+namespace StringUtils {
 // Fills placeholders such as {0} or {1,9:N2}: index, minimum width (below 0: aligned to the left) and format.
 //
 // Returns the text unchanged if it does not fit the arguments: a mistake in a translation must break nothing.
-std::string formatText(const Culture&, std::string_view text, std::span<const TextArgument>);
+std::string Format(const Culture&, std::string_view text, std::span<const TextArgument>);
 
 template <class... Arguments>
-std::string formatText(const Culture& culture, std::string_view text, const Arguments&... arguments) {
+std::string Format(const Culture& culture, std::string_view text, const Arguments&... arguments) {
   const std::array<TextArgument, sizeof...(arguments)> all{arguments...};
-  return formatText(culture, text, std::span<const TextArgument>(all));
+  return Format(culture, text, std::span<const TextArgument>(all));
 }
 template <class... Arguments>
-std::string formatText(std::string_view text, const Arguments&... arguments) {
-  return formatText(english, text, arguments...);
+std::string Format(std::string_view text, const Arguments&... arguments) {
+  return Format(english, text, arguments...);
 }
+}  // namespace StringUtils

@@ -5,6 +5,8 @@
 #include <map>
 #include <stdexcept>
 
+#include "engine/formats/utf8.h"
+
 namespace {
 std::map<std::string, Colour, std::less<>>& coloursByName() {
   static std::map<std::string, Colour, std::less<>> colours;
@@ -60,4 +62,9 @@ Colour Colour::named(std::string_view nameInStyleFile) {
 
 void Colour::setNamed(std::string_view name, Colour colour) {
   coloursByName().insert_or_assign(std::string(name), colour);
+}
+
+std::string ColorUtil::ToHexString(Colour colour) {
+  colour.a = 1;
+  return upperCase(colour.print());
 }

@@ -28,3 +28,7 @@ struct Colour {
   }
   friend bool operator==(Colour, Colour) = default;
 };
+
+namespace ColorUtil {
+std::string ToHexString(Colour);  // returns six hexadecimal digits without the opacity, such as FFC62E
+}

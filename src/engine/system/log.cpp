@@ -31,7 +31,8 @@ std::atomic<bool> dated = false;
 
 void writeLine(LogLine line) {
   static constexpr const char* marks[] = {"", "warning: ", "error: "};
-  const std::string date = dated ? formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss ") : "";
+  const std::string date =
+      dated ? formatDate(TimeUtil::ToDateTime(systemTime()), "yyyy-MM-dd HH:mm:ss ") : "";
   std::fprintf(stderr, "%s%s%s\n", date.c_str(), marks[static_cast<int>(line.severity)], line.text.c_str());
   const auto& to = listeners();
   const std::lock_guard lock(to->mutex);

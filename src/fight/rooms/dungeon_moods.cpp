@@ -10,7 +10,7 @@ namespace {
 const bool registeredAtStart = registerTableToCheck<DungeonMood>(DungeonMood::table);
 }
 
-const DungeonMood* getDungeonMood(std::string_view id) {
+const DungeonMood* DungeonMoodResources::getResource(std::string_view id) {
   static const auto moods = resources().table<DungeonMood>(DungeonMood::table);
   const auto found = std::ranges::find_if(moods, [id](auto& mood) { return mood.Id == id; });
   return found == moods.end() ? nullptr : &*found;

@@ -27,5 +27,7 @@ struct DungeonMood {
          SecondaryLightIntensity, SecondaryLightDirection, FogColor, BackgroundColor, HeroLightColor,
          HeroLightIntensity, HeroLightRange, HorizontalFogStartTerm, HorizontalFogEndTerm, Weather)
 };
-const DungeonMood* getDungeonMood(std::string_view id);  // null if there is no such mood
+namespace DungeonMoodResources {
+const DungeonMood* getResource(std::string_view id);  // null if there is no such mood
+}
 }  // namespace GameLogic

@@ -57,6 +57,6 @@ const DungeonEvent* DungeonEventRules::getEvent(std::string_view dungeonId, int 
 }
 
 const DungeonEvent* DungeonEventRules::getActiveEventForDungeon(std::string_view dungeonId) const {
-  return getEvent(dungeonId, utcDate(double(serverTime())).weekday);
+  return getEvent(dungeonId, TimeUtil::ToDateTime(double(serverTime())).weekday);
 }
 }  // namespace GameLogic

@@ -11,7 +11,7 @@ AuthServiceManager::AuthServiceManager(UserService& users) : m_users(users) {
   });
 }
 
-const AuthServiceManager::Authenticate* AuthServiceManager::GetAuthService(const std::string& type) const {
+const AuthServiceHandler* AuthServiceManager::GetAuthService(const std::string& type) const {
   const auto found = m_authServiceHandlers.find(type);
   return found == m_authServiceHandlers.end() ? nullptr : &found->second;
 }

@@ -129,7 +129,7 @@ online::AsyncOperation<LeaderboardReadResult> LeaderboardService::GetScores(cons
       [isOld](const Answer& answer) { return readScores(answer, isOld); });
 }
 
-void Sort(std::vector<UserScore>& scores, bool highestFirst) {
+void ScoreUtility::Sort(std::vector<UserScore>& scores, bool highestFirst) {
   std::ranges::stable_sort(scores, [highestFirst](auto& a, auto& b) {
     return highestFirst ? a.Score > b.Score : a.Score < b.Score;
   });

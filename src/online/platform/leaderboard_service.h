@@ -83,5 +83,7 @@ class LeaderboardService {
   TrivaneManager& m_manager;
   const Version m_version;
 };
+namespace ScoreUtility {
 void Sort(std::vector<UserScore>&, bool highestFirst);
+}  // namespace ScoreUtility
 }  // namespace backend

@@ -57,8 +57,8 @@ void recordLine(const LogLine& line) {
     log.recentLines = ("before: " + line.text + "\n" + log.recentLines).substr(0, longestTrail);
     return;
   }
-  writeToCrashLog(formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text +
-                  "\n" + line.stack + "\n" + std::exchange(log.recentLines, {}));
+  writeToCrashLog(formatDate(TimeUtil::ToDateTime(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText +
+                  "\n" + line.text + "\n" + line.stack + "\n" + std::exchange(log.recentLines, {}));
   if (lseek(log.file, 0, SEEK_CUR) > off_t{largestLog})
     openLog(log);  // begin a new file now, not at the next start: a server can run for months
 }

@@ -21,10 +21,11 @@ std::string LocalNotification::payload() const {
 
 void LocalNotifications::ScheduleNotification(const LocalNotification& notification) {
   Scheduled[notification.Identifier] = notification;
-  appendPhoneRecord("notifications",
-                    {{"at", formatDate(utcDate(notification.ScheduledTime), "yyyy-MM-dd HH:mm:ss")},
-                     {"id", notification.Identifier},
-                     {"shows", readJson(notification.payload())}});
+  appendPhoneRecord(
+      "notifications",
+      {{"at", formatDate(TimeUtil::ToDateTime(notification.ScheduledTime), "yyyy-MM-dd HH:mm:ss")},
+       {"id", notification.Identifier},
+       {"shows", readJson(notification.payload())}});
 }
 
 // Also cancels notifications from before the last start of the game, which are not in `Scheduled`.

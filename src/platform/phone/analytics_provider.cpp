@@ -28,7 +28,7 @@ class CloudAnalyticsProvider : public AnalyticsProvider {
  public:
   bool Send(const std::string& event, double when, const Json& attributes) override {
     Json line;
-    line["at"] = formatDate(utcDate(when), "yyyy-MM-dd HH:mm:ss.fff");
+    line["at"] = formatDate(TimeUtil::ToDateTime(when), "yyyy-MM-dd HH:mm:ss.fff");
     line["event"] = event;
     line["user"] = m_user;
     for (const auto& [name, value] : *attributes.as<Json::Object>()) {

@@ -77,6 +77,6 @@ std::optional<DateTime> DateTime::read(std::string_view text) {
 
 std::string DateTime::text() const {
   const double seconds = fromFileTime(int64_t(ticksAndKind & ticks) - yearOneToFileTime);
-  return formatDate(utcDate(seconds), "yyyy-MM-dd HH:mm:ss");
+  return formatDate(TimeUtil::ToDateTime(seconds), "yyyy-MM-dd HH:mm:ss");
 }
 }  // namespace platform

@@ -4,7 +4,7 @@
 #include "engine/device/application.h"
 #include "engine/system/files.h"
 #include "engine/system/secrets.h"
-#include "platform/storage/journal_reports.h"
+#include "platform/storage/debug_journal.h"
 
 namespace platform {
 namespace {
@@ -81,14 +81,14 @@ void KeyValueStorage::load() {
   // entries.
   if (journal && !reading.damagedBytes && mark == Value(true)) return;
   if (mark == Value(false)) {
-    LogCustomException(CustomExceptionType::LoadCompactedFailed,
-                       "Profile contains starting compaction marker, but not ending");
+    DebugJournal::LogCustomException(CustomExceptionType::LoadCompactedFailed,
+                                     "Profile contains starting compaction marker, but not ending");
   }
   const auto previous = readFileIfAny(pathWithAddedEnding(m_journalPath, "previous"));
   if (previous) {
     if (!journal) {
-      LogCustomException(CustomExceptionType::RestoredFromPrevious,
-                         "Journal file was missing, restoring from previous");
+      DebugJournal::LogCustomException(CustomExceptionType::RestoredFromPrevious,
+                                       "Journal file was missing, restoring from previous");
     }
     m_collection.clear();
     replay(*previous);
@@ -103,9 +103,10 @@ void KeyValueStorage::load() {
                                        std::to_string(journal->size()) + " bytes, from byte " +
                                        std::to_string(reading.firstDamage) + " on"
                                  : " is incomplete: its end is missing";
-  LogCustomException(CustomExceptionType::ReadCommandsEndStateFailure,
-                     m_journalPath.string() + damage +
-                         ". What could be read is kept, and the damaged file is now " + kept.string());
+  DebugJournal::LogCustomException(CustomExceptionType::ReadCommandsEndStateFailure,
+                                   m_journalPath.string() + damage +
+                                       ". What could be read is kept, and the damaged file is now " +
+                                       kept.string());
 }
 
 void KeyValueStorage::apply(const Command& command) {
@@ -218,8 +219,8 @@ bool KeyValueStorage::Compact() {
     m_commandNumber = records;
     return true;
   } catch (const std::exception& e) {
-    LogCustomException(failure,
-                       std::string("The file of the key-value store could not be rewritten: ") + e.what());
+    DebugJournal::LogCustomException(
+        failure, std::string("The file of the key-value store could not be rewritten: ") + e.what());
     return false;
   }
 }

@@ -104,7 +104,7 @@ Routine<bool> CmdClaimIVIReward(IVIType type, bool cancelled, Reward promised, s
 
 Routine<> CmdRefreshIVIState() { co_await sendInBackground(online::requests::RefreshIVIState{}); }
 
-Reward GetConsolationReward() {
+Reward GameBonusUtils::GetConsolationReward() {
   Reward reward(*tableRow<data::RewardsDatabase>(data::consolationReward));
   reward.RewardType = data::RewardType::ConsolationCoins;
   return reward;

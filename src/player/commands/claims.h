@@ -27,14 +27,18 @@ Routine<std::vector<Reward>> CmdClaimLetter(std::string guid);   // claims the r
 Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId);  // claims the rewards of a hunt that is over
 
 // ---- Rewards for watching videos
+namespace GameBonusUtils {
 // The names of these rewards in the statistics.
 constexpr const char *TRACKING_COIN_BONUS = "Coin Bonus", *TRACKING_SINGLE_BONUS = "Single Game Bonus",
                      *TRACKING_BUNDLE_BONUS = "Bundle Game Bonus", *TRACKING_STORE_BONUS = "Store IVI",
                      *TRACKING_CONSOLATION_COINS = "Consolation Coins";
+// Returns the coins for a player who has not watched a video to its end.
+Reward GetConsolationReward();
+}  // namespace GameBonusUtils
+
 // Gives the player this reward for a video. If he has stopped it, pass `cancelled` and a smaller reward.
 Routine<bool> CmdClaimIVIReward(online::requests::IVIType, bool cancelled, Reward, std::string trackingId);
 Routine<> CmdRefreshIVIState();
-Reward GetConsolationReward();
 
 // ---- Offline earnings
 

@@ -42,7 +42,7 @@ void trackVideoOffer(online::CountType type) {
 
 std::string todaysHeadlines(double now) {
   constexpr int days = 31, each = 3;
-  const int today = int(int64_t(fromUtc(localDate(now)) / 86400) % days);
+  const int today = int(int64_t(TimeUtil::ToEpochTimestamp(localDate(now)) / 86400) % days);
   std::string news;
   for (int number = today * each + 1; number <= (today + 1) * each; ++number)
     news += L("REWARD_WELCOME_BACK_TICKER_" + std::to_string(number)) + "  •  ";

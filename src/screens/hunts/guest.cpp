@@ -27,7 +27,7 @@ namespace BossHuntEventUtils = GameLogic::BossHuntEventUtils;
 // key HUNT_01_STORY.
 std::string storyOf(const BossHuntEventModel& hunt) {
   const std::string_view name = hunt.Data.StringId;
-  return L(formatText("{0}_STORY", name.substr(0, name.rfind('_'))));
+  return L(StringUtils::Format("{0}_STORY", name.substr(0, name.rfind('_'))));
 }
 
 std::string bossPointsWithIcon(double points) {

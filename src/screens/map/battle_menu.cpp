@@ -47,10 +47,10 @@ std::string todaysEventText(const std::string& dungeonId) {
   for (auto& [factor, what] : {std::pair(event->CoinMultiplier, "X COINS"),
                                {event->XpMultiplier, "X EXPERIENCE"},
                                {event->DropChanceMultiplier, "X DROP-CHANCE"}}) {
-    if (factor != 1) pays += (pays.empty() ? "" : ", ") + formatText("{0}", factor) + what;
+    if (factor != 1) pays += (pays.empty() ? "" : ", ") + StringUtils::Format("{0}", factor) + what;
   }
-  return std::string(days[size_t(utcDate(double(GameLogic::serverTime())).weekday)]) + " EVENT: " + pays +
-         "!";
+  return std::string(days[size_t(TimeUtil::ToDateTime(double(GameLogic::serverTime())).weekday)]) +
+         " EVENT: " + pays + "!";
 }
 }  // namespace
 

@@ -84,8 +84,8 @@ std::string formatStat(BaseStat stat, double value) {
   // Cuts the value to two decimals. The factor 1 + 1e-6 keeps 1.15, stored as slightly less, from becoming
   // 1.14.
   const auto cut = [&](const char* picture, double factor) {
-    return formatText(data::localisation().culture(), picture,
-                      std::trunc(value * 100 * factor * (1 + 1e-6)) / 100);
+    return StringUtils::Format(data::localisation().culture(), picture,
+                               std::trunc(value * 100 * factor * (1 + 1e-6)) / 100);
   };
   switch (stat) {
     case BaseStat::AttackSpeed: return cut("{0:0.00}/s", 1);

@@ -21,7 +21,7 @@ namespace {
 // Returns "€4.99" or "4,99 €", depending on the language.
 std::string inEuros(double amount) {
   const Culture& culture = data::localisation().culture();
-  return formatText(culture, culture.euros, amount);
+  return StringUtils::Format(culture, culture.euros, amount);
 }
 
 // Returns the current price of a product, or nothing if it is not sold.

@@ -39,9 +39,10 @@ void showSkillBadge(IBadge& mark, const std::string& id) {
 void SkillBadges::created() {
   for (auto& monster : GameLogic::database<data::MonsterDatabase>().Definitions()) {
     for (int skill = 0; skill < 3; ++skill) {
-      restoreBadge(formatText(MONSTER_SKILL_BADGE_ID_FORMAT, monster.m_id, skill), true);
+      restoreBadge(StringUtils::Format(MONSTER_SKILL_BADGE_ID_FORMAT, monster.m_id, skill), true);
       for (int tier = 0; tier < 5; ++tier)
-        restoreBadge(formatText(MONSTER_SKILL_TREE_BADGE_ID_FORMAT, monster.m_id, skill, tier), true);
+        restoreBadge(StringUtils::Format(MONSTER_SKILL_TREE_BADGE_ID_FORMAT, monster.m_id, skill, tier),
+                     true);
     }
   }
 }
@@ -85,10 +86,10 @@ void SkillBadges::refreshSkill(const GameLogic::MonsterInstanceData& monster, si
     state.Seen = false;
   };
   const bool hasPoints = monster.SkillPoints > 0;
-  BadgeState& whole = badge(formatText(MONSTER_SKILL_BADGE_ID_FORMAT, monster.Id(), int(skill)));
+  BadgeState& whole = badge(StringUtils::Format(MONSTER_SKILL_BADGE_ID_FORMAT, monster.Id(), int(skill)));
   for (size_t tier = 0; tier < std::min(nodes.size(), tree.size()); ++tier) {
     BadgeState& one =
-        badge(formatText(MONSTER_SKILL_TREE_BADGE_ID_FORMAT, monster.Id(), int(skill), int(tier)));
+        badge(StringUtils::Format(MONSTER_SKILL_TREE_BADGE_ID_FORMAT, monster.Id(), int(skill), int(tier)));
     if (int(tier) >= monster.EvoTier() || isMaxed(tier)) {
       change(one, None);
       continue;
@@ -117,9 +118,9 @@ void SkillBadges::RefreshSkillHudBadgeVisibility(std::string_view monsterId) {
   for (int skill = 0; skill < 3; ++skill) {
     bool any = false;
     for (int tier = 0; tier < 5; ++tier)
-      any |= !badge(formatText(MONSTER_SKILL_TREE_BADGE_ID_FORMAT, monsterId, skill, tier)).IsNone();
+      any |= !badge(StringUtils::Format(MONSTER_SKILL_TREE_BADGE_ID_FORMAT, monsterId, skill, tier)).IsNone();
     if (any) continue;
-    const std::string id = formatText(MONSTER_SKILL_BADGE_ID_FORMAT, monsterId, skill);
+    const std::string id = StringUtils::Format(MONSTER_SKILL_BADGE_ID_FORMAT, monsterId, skill);
     clear(id);
     badge(id).SaveState();
   }

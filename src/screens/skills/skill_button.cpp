@@ -10,7 +10,7 @@ DEFINE_COMPONENT(SkillHudButton)
 
 void SkillHudButton::Initialise(const GameLogic::MonsterInstanceData& monster, int skill) {
   Image->sprite = Binder::ArtResources->MonsterPortraits.GetSkillIcon(monster.Id(), skill);
-  m_badgeID = formatText(BadgeIDs::MONSTER_SKILL_BADGE_ID_FORMAT, monster.Id(), skill);
+  m_badgeID = StringUtils::Format(BadgeIDs::MONSTER_SKILL_BADGE_ID_FORMAT, monster.Id(), skill);
   Refresh();
 }
 

@@ -59,7 +59,8 @@ void SkillVisualTreeDataNode::Initialise(Ref<GameLogic::MonsterInstanceData> mon
   m_monster = monster;
   m_skill = skill;
   m_node = node;
-  m_badgeID = formatText(BadgeIDs::MONSTER_SKILL_TREE_BADGE_ID_FORMAT, monster->Id(), int(skill), int(node));
+  m_badgeID =
+      StringUtils::Format(BadgeIDs::MONSTER_SKILL_TREE_BADGE_ID_FORMAT, monster->Id(), int(skill), int(node));
   m_state = stateOf(progress(), definition(), int(node) + 1, monster->EvoTier());
   interactable = m_state != FutureAreaLocked;
   m_levels->text =

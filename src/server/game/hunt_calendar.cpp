@@ -63,7 +63,7 @@ constexpr int64_t week = 7 * 86400;
 
 // Returns the number of the week in its year, from 0 to 52. The last week has only one or two days.
 int weekOfYear(int64_t time) {
-  const auto begun = int64_t(fromUtc({.year = utcDate(double(time)).year}));
+  const auto begun = int64_t(TimeUtil::ToEpochTimestamp({.year = TimeUtil::ToDateTime(double(time)).year}));
   return static_cast<int>((time - begun) / week);
 }
 

@@ -158,7 +158,7 @@ Json scores(const PlatformRequest& ask) {
   if (event && *event >= 1 && *event <= latestHunt(ask.context)) {
     const int64_t end = hunt(ask.context, *event).end;
     meta["reset_seconds"] = std::max<int64_t>(end - ask.context.now(), 0);
-    meta["reset_time"] = formatDate(utcDate(double(end)), "yyyy-MM-dd HH:mm:ss");
+    meta["reset_time"] = formatDate(TimeUtil::ToDateTime(double(end)), "yyyy-MM-dd HH:mm:ss");
   }
   return Json::Object{{"scores", list}, {"meta", meta}};
 }

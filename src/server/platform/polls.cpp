@@ -40,7 +40,9 @@ Json currentPoll(const PlatformRequest& ask) {
   const int64_t number = ask.context.now() / pollTime;
   const auto* poll = pollOf(ask.context, number);
   if (!poll) return Json::Object{{"polls", Json::List()}};
-  const auto date = [](int64_t time) { return formatDate(utcDate(double(time)), "yyyy-MM-dd HH:mm:ss"); };
+  const auto date = [](int64_t time) {
+    return formatDate(TimeUtil::ToDateTime(double(time)), "yyyy-MM-dd HH:mm:ss");
+  };
   const Json event = Json::Object{{"id", number},
                                   {"name", std::string_view(poll->m_question)},
                                   {"start_time", date(number * pollTime)},

@@ -69,8 +69,8 @@ std::optional<backend::User> CloudProfile::CreateTrivaneUser() const {
 std::string debugTextOfCloudProfile(const CloudProfile& profile) {
   const char* local = profile.IsLocal ? "True" : "False";
   if (!profile.IsLoaded)
-    return formatText("{{ trivaneid={0}, IsLoaded=false, IsLocal={1} }}", profile.TrivaneID, local);
-  return formatText("{{ trivaneid={0}, playerRank={1}, playerDistrict={2}, IsLocal={3} }}", profile.TrivaneID,
-                    profile.PlayerRank, profile.PlayerDistrict, local);
+    return StringUtils::Format("{{ trivaneid={0}, IsLoaded=false, IsLocal={1} }}", profile.TrivaneID, local);
+  return StringUtils::Format("{{ trivaneid={0}, playerRank={1}, playerDistrict={2}, IsLocal={3} }}",
+                             profile.TrivaneID, profile.PlayerRank, profile.PlayerDistrict, local);
 }
 }  // namespace Service

@@ -65,9 +65,9 @@ std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey
 
 // Returns for example "ID 12, Level 18, Floor 31", under which the phone lists the saved game.
 std::string descriptionOf(const CloudProfile& profile) {
-  return formatText("{4}{5}, {0} {1}, {2} {3}", L("PROFILE_CONFLICT_INFO_1"), profile.PlayerRank,
-                    L("PROFILE_CONFLICT_INFO_2"), profile.PlayerDistrict + 1,
-                    L("SETTINGS_QX_ID", profile.TrivaneID), "");
+  return StringUtils::Format("{4}{5}, {0} {1}, {2} {3}", L("PROFILE_CONFLICT_INFO_1"), profile.PlayerRank,
+                             L("PROFILE_CONFLICT_INFO_2"), profile.PlayerDistrict + 1,
+                             L("SETTINGS_QX_ID", profile.TrivaneID), "");
 }
 }  // namespace
 

@@ -144,11 +144,11 @@ int AdsSystem::countWaitingGifts(TaskPanelItemType item) const {
 std::string AdsSystem::debugTextOfGiftCountdown(AdCategory category) const {
   const auto bonus = std::ranges::find(m_bonuses, category, [](auto& one) { return one.Data.m_category; });
   if (bonus == m_bonuses.end()) return {};
-  return formatText("Kills: {2} Seconds: {3} {0} {1}", bonus->Enabled() ? "Enabled" : "",
-                    bonus->Shown ? "Showing" : "",
-                    std::max(0, bonus->NextKills - GameLogic::player().progress.MinionsKilledSinceBoot),
-                    TimeFormatter::TimeToString(
-                        double(std::max<int64_t>(0, bonus->NextTimestamp - GameLogic::serverTime()))));
+  return StringUtils::Format(
+      "Kills: {2} Seconds: {3} {0} {1}", bonus->Enabled() ? "Enabled" : "", bonus->Shown ? "Showing" : "",
+      std::max(0, bonus->NextKills - GameLogic::player().progress.MinionsKilledSinceBoot),
+      TimeFormatter::TimeToString(
+          double(std::max<int64_t>(0, bonus->NextTimestamp - GameLogic::serverTime()))));
 }
 
 // Hides gifts that have no reward now. If such a gift gets a reward later, the gift appears only after a

@@ -42,7 +42,8 @@ void AnalyticsSession::AttachCommonSegmentationParams(AnalyticEvent& event, doub
   event.add("ov:PlayTime", m_stored.LifetimePlayDuration + SecondsThisSession(now))
       .add("ov:Sessions", m_stored.TotalSession)
       .add("ov:ActiveDays", m_stored.ActiveDays)
-      .add("ov:Cohort", formatDate(utcDate(m_stored.CohortDate.utc()), "yyyy-MM-dd HH:mm:ss.fff"));
+      .add("ov:Cohort",
+           formatDate(TimeUtil::ToDateTime(m_stored.CohortDate.utc()), "yyyy-MM-dd HH:mm:ss.fff"));
 }
 
 void AnalyticsSession::Boot(double now, double bootSeconds) {

@@ -35,18 +35,19 @@ struct Offer {
   IVIType type;
   const char *tracking, *title, *text, *no;
 };
-constexpr Offer offers[] = {{AdCategory::CoinBonus,
-                             {},
-                             GameLogic::TRACKING_COIN_BONUS,
-                             "STORE_IVI_TITLE",
-                             "POPUP_COLLECT_GIFT_DESC",
-                             ""},
-                            {AdCategory::SingleRewardBonus, IVIType::Single, GameLogic::TRACKING_SINGLE_BONUS,
-                             "STORE_IVI_TITLE", "STORE_IVI_DESC", "UI_PROMPT_MISS_OUT"},
-                            {AdCategory::BundleRewardBonus, IVIType::Bundle, GameLogic::TRACKING_BUNDLE_BONUS,
-                             "STORE_IVI_BUNDLE_TITLE", "STORE_IVI_BUNDLE_DESC", "UI_PROMPT_MISS_OUT"},
-                            {AdCategory::Store, IVIType::Store, GameLogic::TRACKING_STORE_BONUS,
-                             "STORE_IVI_TITLE", "STORE_IVI_DESC", "UI_PROMPT_VIDEO_LATER"}};
+constexpr Offer offers[] = {
+    {AdCategory::CoinBonus,
+     {},
+     GameLogic::GameBonusUtils::TRACKING_COIN_BONUS,
+     "STORE_IVI_TITLE",
+     "POPUP_COLLECT_GIFT_DESC",
+     ""},
+    {AdCategory::SingleRewardBonus, IVIType::Single, GameLogic::GameBonusUtils::TRACKING_SINGLE_BONUS,
+     "STORE_IVI_TITLE", "STORE_IVI_DESC", "UI_PROMPT_MISS_OUT"},
+    {AdCategory::BundleRewardBonus, IVIType::Bundle, GameLogic::GameBonusUtils::TRACKING_BUNDLE_BONUS,
+     "STORE_IVI_BUNDLE_TITLE", "STORE_IVI_BUNDLE_DESC", "UI_PROMPT_MISS_OUT"},
+    {AdCategory::Store, IVIType::Store, GameLogic::GameBonusUtils::TRACKING_STORE_BONUS, "STORE_IVI_TITLE",
+     "STORE_IVI_DESC", "UI_PROMPT_VIDEO_LATER"}};
 const Offer& offerOf(AdCategory category) {
   const auto found = std::ranges::find(offers, category, &Offer::category);
   return found == std::end(offers) ? offers[0] : *found;
@@ -69,9 +70,9 @@ void removeOffer(AdCategory category) {
 
 Routine<> giveConsolationCoins(AdCategory category) {
   if (category == AdCategory::Store) co_return;
-  const GameLogic::Reward coins = GameLogic::GetConsolationReward();
+  const GameLogic::Reward coins = GameLogic::GameBonusUtils::GetConsolationReward();
   if (co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, true, coins,
-                                            GameLogic::TRACKING_CONSOLATION_COINS))
+                                            GameLogic::GameBonusUtils::TRACKING_CONSOLATION_COINS))
     flyCoinsToHud(coins);
 }
 
@@ -152,7 +153,7 @@ void AGameBonusPopupContent::decline() {
   if (!closeIfAllowed()) return;
   removeOffer(bonus.category);
   if (bonus.category == AdCategory::CoinBonus) {
-    GameLogic::CmdConsumeReward(bonus.reward, GameLogic::TRACKING_COIN_BONUS);
+    GameLogic::CmdConsumeReward(bonus.reward, GameLogic::GameBonusUtils::TRACKING_COIN_BONUS);
     flyCoinsToHud(bonus.reward);
     GameLogic::shopEvents().FreeGiftReceived(bonus.category);
   } else {

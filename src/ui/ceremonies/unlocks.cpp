@@ -30,7 +30,7 @@ namespace {
 std::vector<std::string> tips() {
   std::vector<std::string> tips;
   for (int number = 1; number <= 33; ++number) {
-    const std::string tip = MenuHelpers::GetFormattedTip(formatText("TIP_{0:000}", number),
+    const std::string tip = MenuHelpers::GetFormattedTip(StringUtils::Format("TIP_{0:000}", number),
                                                          *GameLogic::player().progress.CumulativeHeroStats);
     if (!tip.empty()) tips.push_back(tip);
   }

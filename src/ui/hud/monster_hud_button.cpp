@@ -47,7 +47,8 @@ void MonsterHudButton::Refresh() {
   m_cooldownOverlay->object().setActive(rests > 0);
   m_cooldownOverlay->fill = rests / float(Character->SwitchDuration);
   m_cooldownText->object().setActive(rests > 0);
-  m_cooldownText->text = rests > 0 ? formatText(data::localisation().culture(), "{0:0.0}s", rests) : "";
+  m_cooldownText->text =
+      rests > 0 ? StringUtils::Format(data::localisation().culture(), "{0:0.0}s", rests) : "";
   Enabled = !isDead && rests <= 0 && (fights || canSwitchMonsters());
   m_icon->grey = Enabled ? 0 : 1;
   object().findHere<Image>()->colour = Colour::named(fights ? "gold" : "steel");

@@ -1,8 +1,6 @@
 #include "ui/menus/menu_texts.h"
 
 #include <array>
-#include <cmath>
-#include <cstdio>
 
 #include "data/config/perks.h"
 #include "data/config/ui.h"
@@ -27,20 +25,11 @@
 namespace PlayerView::MenuHelpers {
 using data::L, data::replaceAll;
 
-namespace {
-std::string hex(Colour colour) {
-  char written[7];
-  const auto byte = [](float share) { return int(std::lround(share * 255)); };
-  std::snprintf(written, sizeof written, "%02X%02X%02X", byte(colour.r), byte(colour.g), byte(colour.b));
-  return written;
-}
-}  // namespace
-
 std::string GetParameterColored(const std::string& value, std::string_view colour) {
   return "<color=#" + std::string(colour) + ">" + value + "</color>";
 }
 std::string GetParameterColored(const std::string& value, Colour colour) {
-  return GetParameterColored(value, hex(colour));
+  return GetParameterColored(value, ColorUtil::ToHexString(colour));
 }
 std::string HighlightText(const std::string& text) {
   return GetParameterColored(text, Binder::ArtResources->TextColours.Highlight);

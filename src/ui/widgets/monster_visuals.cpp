@@ -35,7 +35,7 @@ std::string_view familyPictureOf(std::string_view monsterId, Sprite Family::*pic
 }
 
 std::string textOrKey(std::string_view keyPattern, std::string_view name, bool localise) {
-  const std::string key = formatText(keyPattern, name);
+  const std::string key = StringUtils::Format(keyPattern, name);
   return localise ? data::L(key) : key;
 }
 std::string rarityNameInKeys(int tier) {
@@ -71,7 +71,7 @@ std::string GetRarityFromTier(int tier, bool localise) {
 std::string GetRarityWithDNAFromTier(int tier, bool localise) {
   return textOrKey("DNA_RARITY_{0}_DNA", rarityNameInKeys(tier), localise);
 }
-TextKey FormatCategory(std::string_view category) { return formatText("{0}_NAME", category); }
+TextKey FormatCategory(std::string_view category) { return StringUtils::Format("{0}_NAME", category); }
 
 void ShowMonsterName(SmartText& sign, std::string_view id) {
   say(sign, GetMonsterNameFromID(id, false));
@@ -83,7 +83,9 @@ void showPetName(SmartText& sign, std::string_view id) {
   sign.colour = {};
 }
 
-std::string GetRarityIconFromTier(int tier) { return formatText("mat_{0}_icon", rarityNameInKeys(tier)); }
+std::string GetRarityIconFromTier(int tier) {
+  return StringUtils::Format("mat_{0}_icon", rarityNameInKeys(tier));
+}
 std::string GetMaterialImageId(EvoMaterialType rarity) {
   if (rarity < EvoMaterialType::None || rarity > EvoMaterialType::Max)
     throw std::out_of_range("rarity: " + std::to_string(int(rarity)));
@@ -91,7 +93,7 @@ std::string GetMaterialImageId(EvoMaterialType rarity) {
 }
 std::string FormatSquadBonusAsString(double factor) {
   const bool isWhole = std::fmod(factor, 1) == 0;
-  return formatText(data::localisation().culture(), isWhole ? "x{0:0}" : "x{0:0.00}", factor);
+  return StringUtils::Format(data::localisation().culture(), isWhole ? "x{0:0}" : "x{0:0.00}", factor);
 }
 
 ContrastingColour GetCategoryColorsByCategory(std::string_view category) {

@@ -25,7 +25,7 @@ void PoolableAudioSourceProvider::onReturn(PoolableAudioSource& source) {
 }
 
 void makeAudioSourcePool(App::Context& context) {
-  Binder::PersistentAudioSourcePool = &context.createPersistentPool<ObjectPool<PoolableAudioSource>>(
+  Binder::PersistentAudioSourcePool = &context.createPersistentPool<AudioTypedObjectPool>(
       std::make_unique<PoolableAudioSourceProvider>(*App::Binder::PersistentObjectRootTm), 8,
       ObjectPoolExpansionMethod::DOUBLE);
 }

@@ -1,8 +1,8 @@
-#include "data/localisation/device_language.h"
+#include "data/localisation/system_language_header_mappings.h"
 
 #include <algorithm>
 
-namespace data {
+namespace SystemLanguageHeaderMappings {
 namespace {
 constexpr std::string_view knownLanguages[] = {"af", "ar", "eu", "be", "bg", "ca", "cs", "da", "nl", "en",
                                                "et", "fo", "fi", "fr", "de", "el", "he", "hu", "is", "id",
@@ -21,4 +21,4 @@ std::string GetHeaderStringFromSystemLanguage(std::string_view language, std::st
   const std::string code = GetCodeFromSystemLanguage(language, region);
   return code == "en" ? "en,*;q=0.5" : code + ",en;q=0.7,*;q=0.5";
 }
-}  // namespace data
+}  // namespace SystemLanguageHeaderMappings

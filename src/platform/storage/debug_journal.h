@@ -9,8 +9,10 @@ namespace platform {
 ENUM(CustomExceptionType, LoadCompactedFailed = 0, CompactionMovedBackupFailed = 2, CompactionFailed,
      RestoredFromPrevious = 5, ReadCommandsEndStateFailure)
 
+namespace DebugJournal {
 using CustomExceptionLogging =
     std::function<void(CustomExceptionType, const std::string& info, const std::string& trace)>;
 void SetCustomExceptionLogging(CustomExceptionLogging);
 void LogCustomException(CustomExceptionType, const std::string& info);
+}  // namespace DebugJournal
 }  // namespace platform

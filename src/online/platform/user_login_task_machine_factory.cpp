@@ -1,4 +1,4 @@
-#include "online/platform/login_flows.h"
+#include "online/platform/user_login_task_machine_factory.h"
 
 #include "online/platform/trivane_manager.h"
 
@@ -37,6 +37,7 @@ bool isAnonymousUserLoggedIn(const TrivaneManager& manager) {
 }
 }  // namespace
 
+namespace UserLoginTaskMachineFactory {
 LoginFlow CreateAutoLoginNoReAuth(Ref<TrivaneManager> manager, std::optional<User> stored) {
   if (!stored) {
     const UserOperation created = manager->users.CreateAnonymousUser();
@@ -80,4 +81,5 @@ LoginFlow CreateSignInWith(Ref<TrivaneManager> manager, std::string service) {
   if (!created.User) co_return created;
   co_return co_await callUserService(manager, &UserService::Login, service, token);
 }
+}  // namespace UserLoginTaskMachineFactory
 }  // namespace backend

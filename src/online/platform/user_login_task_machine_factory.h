@@ -9,6 +9,7 @@ class TrivaneManager;
 // The result is the account, or the reason why the login has failed.
 using LoginFlow = Routine<UserOpCompleted>;
 
+namespace UserLoginTaskMachineFactory {
 // Logs in with the stored account, or with a new anonymous one. Renews an expired Facebook or Google token.
 LoginFlow CreateAutoLogin(Ref<TrivaneManager>, std::optional<User> stored);
 // Like CreateAutoLogin(), but does not renew an expired token.
@@ -23,4 +24,5 @@ LoginFlow CreateAttach(Ref<TrivaneManager>, std::string service);
 // Logs in with `service`. If the service confirms the player but the login fails, links `service` to the
 // current anonymous account, or to a new account.
 LoginFlow CreateSignInWith(Ref<TrivaneManager>, std::string service);
+}  // namespace UserLoginTaskMachineFactory
 }  // namespace backend

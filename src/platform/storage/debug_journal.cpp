@@ -1,8 +1,8 @@
-#include "platform/storage/journal_reports.h"
+#include "platform/storage/debug_journal.h"
 
 #include "engine/system/log.h"
 
-namespace platform {
+namespace platform::DebugJournal {
 namespace {
 CustomExceptionLogging& listener() {
   static CustomExceptionLogging listener;
@@ -21,4 +21,4 @@ void LogCustomException(CustomExceptionType kind, const std::string& info) {
     logWarning(info);
   if (listener()) listener()(kind, info, stackTrace());
 }
-}  // namespace platform
+}  // namespace platform::DebugJournal
