@@ -248,7 +248,7 @@ TEST_F(BackendServices, EachLoginFlowSucceedsOrReportsItsError) {
   const User stored = *platform().users.CurrentUser();
   EXPECT_TRUE(go(UserLoginTaskMachineFactory::CreateAutoLogin(platform(), stored)));
   EXPECT_EQ(account(), stored.TrivaneID);
-  EXPECT_TRUE(go(CreateAutoLoginNoReAuth(platform(), std::nullopt)));
+  EXPECT_TRUE(go(UserLoginTaskMachineFactory::CreateAutoLoginNoReAuth(platform(), std::nullopt)));
   EXPECT_NE(account(), stored.TrivaneID);
 
   EXPECT_FALSE(go(UserLoginTaskMachineFactory::CreateSimpleLogin(platform(), "google")))
