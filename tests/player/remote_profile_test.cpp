@@ -233,6 +233,20 @@ TEST_F(RemoteProfile, BoostsOfEarlierVersionsStayAsStrong) {
   }
 }
 
+// A player may have a second phone without the update. It saves the profile in its own way, but with all
+// boosts.
+TEST_F(RemoteProfile, BoostsSurviveAPhoneWithAnEarlierVersion) {
+  auto profile = newPlayer();
+  for (int level = 1; level <= 83; ++level)
+    profile.User.PrestigeBuffs.push_back({"buff_attack_damage", level});
+  PlayerFactory::CreatePlayer(profile);
+  auto fromOtherPhone = saved();
+  fromOtherPhone.User.PrestigeBuffStore =
+      R"({"lastPurchaseId":"","lastPurchaseLevel":0,"storeBuffs":["buff_max_health"],"storeBuffLevels":[1]})";
+  PlayerFactory::CreatePlayer(fromOtherPhone);
+  EXPECT_EQ(player().collection.PrestigeBuffs["buff_attack_damage"].size(), 52u);
+}
+
 TEST_F(RemoteProfile, AProfileWithoutMonstersIsRefused) {
   const auto before = Binder::GameState.Player;
   auto nobodyFights = newPlayer();

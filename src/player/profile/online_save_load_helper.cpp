@@ -33,18 +33,27 @@ struct PrestigeBuffStoreData {
   int lastPurchaseLevel = 0;
   std::vector<FreeText> storeBuffs;
   std::vector<int> storeBuffLevels;  // the level of each boost in storeBuffs, in the same order
-  // Whether the profile counts the levels of boosts as PrestigeBuffValuesDatabase does now. False in profiles
-  // that an earlier version has saved: see currentBoostLevel().
-  bool hasLargeLevels = false;
-  FIELDS(lastPurchaseId, lastPurchaseLevel, storeBuffs, storeBuffLevels, hasLargeLevels)
+  FIELDS(lastPurchaseId, lastPurchaseLevel, storeBuffs, storeBuffLevels)
   void sanitise() { clampFromZeroTo(100, storeBuffs, storeBuffLevels); }
 };
 
-// Returns the present number of a boost's level from an earlier version: from level 21 on, two levels have
-// become one. A player who had bought only the first of the two gets the whole level.
+// From this level of a boost on, one level is as large as two levels of earlier versions.
+constexpr int firstLargeLevel = 21;
+// A profile whose boosts include this one counts large levels as PrestigeBuffValuesDatabase does now. Earlier
+// versions keep boosts that they do not know, so the mark survives if the player also has a phone without the
+// update.
+constexpr std::string_view largeLevelsMark = "large_levels";
+
+bool countsLevelsAsEarlier(const std::vector<online::BuffData>& boosts) {
+  return std::ranges::none_of(boosts, [](auto& boost) { return boost.BuffID == largeLevelsMark; }) &&
+         std::ranges::any_of(boosts, [](auto& boost) { return boost.BuffLevel >= firstLargeLevel; });
+}
+
+// Returns the present number of a boost's level from an earlier version. A player who had bought only the
+// first of two levels that are one now gets the whole level.
 int currentBoostLevel(int earlierLevel) {
-  constexpr int unchanged = 20;
-  return earlierLevel <= unchanged ? earlierLevel : unchanged + (earlierLevel - unchanged + 1) / 2;
+  return earlierLevel < firstLargeLevel ? earlierLevel
+                                        : firstLargeLevel + (earlierLevel - firstLargeLevel) / 2;
 }
 
 // Parses a part of the profile. If it is damaged, returns an empty value, so that the player can still play.
@@ -230,15 +239,17 @@ void LoadPlayerData(Player& player, const online::PlayerData& remote) {
   constexpr std::string_view name = "PrestigeBuffStore";
   const auto store = fromJsonLenient<PrestigeBuffStoreData>(parseOrLogError(remote.PrestigeBuffStore, name),
                                                             name, logWarning);
+  const bool isEarlier = countsLevelsAsEarlier(remote.PrestigeBuffs);
   for (auto& buff : remote.PrestigeBuffs) {
-    const int level = store.hasLargeLevels ? buff.BuffLevel : currentBoostLevel(buff.BuffLevel);
+    if (buff.BuffID == largeLevelsMark) continue;
+    const int level = isEarlier ? currentBoostLevel(buff.BuffLevel) : buff.BuffLevel;
     auto& levels = player.collection.PrestigeBuffs[buff.BuffID];
-    if (!store.hasLargeLevels && std::ranges::count(levels, level, &PrestigeBuff::Level)) continue;
+    if (isEarlier && std::ranges::count(levels, level, &PrestigeBuff::Level)) continue;
     const float value =
         database<data::PrestigeBuffValuesDatabase>().GetPrestigeBuffValueFromBuffId(buff.BuffID, level);
     levels.push_back({level, std::max(0.f, value)});
   }
-  if (!store.hasLargeLevels) return;  // GenerateNewPrestigeBuffOffers() makes new offers
+  if (isEarlier) return;  // GenerateNewPrestigeBuffOffers() makes new offers
   player.shop.LastPurchasedPrestigeBuff = {store.lastPurchaseId, store.lastPurchaseLevel};
   for (size_t i = 0; i < std::min(store.storeBuffs.size(), store.storeBuffLevels.size()); ++i) {
     player.shop.PrestigeBuffOffers.push_back({store.storeBuffs[i], store.storeBuffLevels[i]});
@@ -364,13 +375,18 @@ online::PlayerData toRemoteUser(const Player& player) {
   for (auto& [id, levels] : player.collection.PrestigeBuffs) {
     for (auto& buff : levels) user.PrestigeBuffs.push_back({id, buff.Level});
   }
+  // Mark the profile one level earlier than necessary: the server adds the next one before the game saves
+  // again.
+  const auto isNearlyLarge = [](auto& boost) { return boost.BuffLevel >= firstLargeLevel - 1; };
+  if (std::ranges::any_of(user.PrestigeBuffs, isNearlyLarge))
+    user.PrestigeBuffs.push_back({std::string(largeLevelsMark), 1});
   user.UserIVIState = shop.IVIState;
   user.UserFOMOState = shop.FOMOState;
   user.UserLTOState = shop.LTOState;
   const auto& tutorials = player.progress.CompletedTutorials;
   user.CompletedTutorials.assign(tutorials.begin(), tutorials.end());
   PrestigeBuffStoreData store{
-      shop.LastPurchasedPrestigeBuff.BuffId, shop.LastPurchasedPrestigeBuff.Level, {}, {}, true};
+      shop.LastPurchasedPrestigeBuff.BuffId, shop.LastPurchasedPrestigeBuff.Level, {}, {}};
   for (auto& offer : shop.PrestigeBuffOffers) {
     store.storeBuffs.push_back(offer.BuffId);
     store.storeBuffLevels.push_back(offer.Level);
