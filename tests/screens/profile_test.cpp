@@ -170,14 +170,16 @@ struct LevelUpTest : ProfileTest {
       transport.update();
     }
   }
-  // Taps the button, with `pace` seconds from one tap to the next.
+  // Taps the button, with `pace` seconds from one tap to the next. The finger stays down for a tenth of a
+  // second at most: if it stays longer, the button clicks again and again.
   void tap(int times, double pace, const char* name = "m_levelUpButton") {
     for (int i = 0; i < times; ++i) {
       const Vector2 place = pixelsOf(button(panel, name).object()).centre();
+      const double down = std::min(pace / 2, 0.1);
       input().pressed(place);
-      pass(pace / 2);
+      pass(down);
       input().released(place);
-      pass(pace / 2);
+      pass(pace - down);
     }
   }
 };

@@ -294,16 +294,17 @@ TEST_F(PlayerOnABadNetwork, GetsAHardResetEvenIfHeLeavesTheAppBeforeIt) {
 // The server has granted a gift, but its answer was lost. The game must then load the profile again:
 // otherwise its next save would remove the gift.
 TEST_F(PlayerOnABadNetwork, GetsAGiftWhoseAnswerWasLostDaysAgo) {
-  const auto gifts = [&] {
-    const Wallet& wallet = me().wallet;
-    return wallet.getResourceAmount(data::ResourceType::Diamond) +
-           wallet.getPotionAmount(data::PotionType::Xp);
+  struct Absence {
+    int days;
+    std::string letter;
+    data::ResourceType gift;
   };
   // The answer to the claim of a gift is lost. 3 days later, the game repeats the request, but the server has
   // deleted the answer. 31 days later, the game does not even repeat the request.
-  for (const auto& [days, letter] : std::map<int, std::string>{{3, "welcome"}, {31, "away"}}) {
+  for (const auto& [days, letter, gift] :
+       {Absence{3, "welcome", data::ResourceType::Diamond}, Absence{31, "away", data::ResourceType::Coin}}) {
     SCOPED_TRACE(days);
-    const double before = gifts();
+    const double before = me().wallet.getResourceAmount(gift);
     resets = 0;
     if (days > 28)
       // In the first districts, the game does not log in for offline earnings when the player returns to the
@@ -317,7 +318,7 @@ TEST_F(PlayerOnABadNetwork, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     waitFor([&] { return resets == 1; });
     begin();
     systems->add<PassiveTreasureGainSystem>();
-    EXPECT_GT(gifts(), before);
+    EXPECT_GT(me().wallet.getResourceAmount(gift), before);
   }
 }
 
