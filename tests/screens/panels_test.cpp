@@ -189,6 +189,23 @@ TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
   EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 21);
 }
 
+// The player scrolls the list of perks with a finger that first lies on a price.
+TEST_F(PanelTest, ScrollingTheListOfPerksBuysNone) {
+  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 10'000);
+  player.wallet.setResourceAmount(ResourceType::Perk, 1000);
+  Vector2 finger =
+      rectInViewport(squad().object().findAllWithin<PerkItemCell>().front()->m_cellButton->object()).centre();
+  press(finger);
+  frames(12);
+  for (int step = 0; step < 20; ++step) {
+    finger.y += 0.01f;
+    pull(finger);
+  }
+  frames(60);
+  release(finger);
+  EXPECT_TRUE(player.squad.Perks.empty());
+}
+
 // If the player has bought something, he knows that this has used up his coins, and needs no hint.
 TEST_F(PanelTest, TheHintAboutMissingCoinsComesOnlyIfNothingWasBought) {
   const Vector2 button = rectInViewport(squad().MainCell->CellButton->object()).centre();

@@ -27,7 +27,7 @@ void TurboClick::created() { m_button = object().findHere<Button>(); }
 // its last click.
 double TurboClick::untilNextClick() const {
   return ClickCounter == 0
-             ? INITIAL_DELAY
+             ? delay
              : std::max(CLICK_INTERVAL + CLICK_INTERVAL_MODIFICATON_PER_CLICK * float(ClickCounter),
                         CLICK_INTERVAL_MIN);
 }

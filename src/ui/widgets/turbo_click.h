@@ -14,7 +14,10 @@ class TurboClick : public ScreenPart {
   // The text that tells the player to hold the button. It jumps each time that he taps instead, from his
   // third tap on.
   Ref<SceneObject> hint;
-  FIELDS(hint)
+  // Seconds until the first repeated click. A button in a list needs more: a finger that begins to scroll the
+  // list there must buy nothing.
+  float delay = INITIAL_DELAY;
+  FIELDS(hint, delay)
 
   Event<> OnClick;  // raised after each repeated click, but not for the player's own click
   // Raised when the player begins (true) or stops (false) to hold the button down.
