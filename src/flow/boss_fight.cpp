@@ -68,6 +68,9 @@ void gatherSquadBehindLeader(Quaternion facing) {
 
 Routine<> TransitionSystem::bossStartRoutine() {
   const Token staged = m_bossStart.hold();
+  // The player can call the boss while a panel is open below the fight. Close it: the boss comes at once.
+  const auto menus = PlayerView::Binder::System<MenuSystem>;
+  if (menus && isSlidingPanel(menus->topmostActiveMenuType())) co_await menus->instantCloseAllMenus();
   co_await until([this] { return !m_petAura.on(); });
   co_await untilScreenIsFree(streetIsInSight);
   const Token input = disableInput();
