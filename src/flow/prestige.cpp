@@ -2,9 +2,6 @@
 #include <cmath>
 
 #include "data/enums/audio_source_type.h"
-#include "data/enums/chest_type.h"
-#include "data/enums/potion_type.h"
-#include "data/enums/resource_type.h"
 #include "data/localisation/big_number_formatter.h"
 #include "data/localisation/icon_localiser.h"
 #include "data/localisation/localisation_utility.h"
@@ -57,12 +54,9 @@ void letSquadCheerBehindLeader() {
 }
 
 // Shows in a ceremony what the player has got for the prestige.
-void celebratePrestige(const PrestigeUtils::PrestigeReward& got) {
-  Reward prizes(data::ChestType::Prestige, data::RewardType::Default);
-  prizes.addResourceDrop(data::ResourceType::PrestigeCurrency, got.tokens);
-  if (got.frenzyPotions > 0) prizes.addPotionDrop(data::PotionType::Frenzy, got.frenzyPotions);
+void celebratePrestige(const Reward& got) {
   openMenuWhenFree(menus::Rewards{
-      .rewards = {prizes}, .words = App::ConfigUi::CeremonyEntries::PRESTIGE_REWARD, .granted = true});
+      .rewards = {got}, .words = App::ConfigUi::CeremonyEntries::PRESTIGE_REWARD, .granted = true});
 }
 }  // namespace
 
@@ -133,21 +127,22 @@ Routine<> TransitionSystem::prestigeRoutine() {
   const Token prestiging = std::exchange(m_isPrestiging, {}), input = disableInput();
   CmdChangeGameplayState(GameplayState::RETIREMENT);
   // Read the reward now: it depends on the district, which CmdPrestige() resets.
-  const PrestigeUtils::PrestigeReward reward = PrestigeUtils::getPrestigeReward(player());
+  const PrestigeUtils::PrestigeReward expected = PrestigeUtils::getPrestigeReward(player());
   // If the server refuses the prestige, restart the district. Otherwise the fight would never go on.
-  if (!co_await CmdPrestige()) co_return enqueueDungeonReload();
+  const std::optional<Reward> reward = co_await CmdPrestige();
+  if (!reward) co_return enqueueDungeonReload();
   CmdEndBossTrain();
   GameLogic::Binder::NewSkillSystem->StatusEffectProcessor.DeactivateAllStatusEffects();
   // Close open menus: they would cover the cutscene, and the player cannot close them while input is
   // disabled.
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
   Token panel = closeBottomPanel(), screen = hideTopOfHud();
-  co_await playPrestigeCutscene(reward);
+  co_await playPrestigeCutscene(expected);
   co_await PrepareForDistrictTransition(false, true);
   co_await TransitionToDistrict(0, true);
   screen.release();
   panel.release();
   co_await FinishDistrictTransition();
-  celebratePrestige(reward);
+  celebratePrestige(*reward);
 }
 }  // namespace PlayerView

@@ -45,20 +45,21 @@ void resetProgress(Player& player) {
 }
 }  // namespace
 
-Routine<bool> CmdPrestige() {
+Routine<std::optional<Reward>> CmdPrestige() {
   const auto player = Binder::GameState.Player;
   // While this Deal is open, the player can buy nothing, and a second tap starts no second prestige.
   Deal deal;
-  if (!deal) co_return false;
+  if (!deal) co_return std::nullopt;
   const int from = player->progress.getCurrentFloor();
   // Save first: the server computes the reward from the saved profile.
-  if (!co_await CmdSavePlayerDataToOnlineStorage()) co_return false;
+  if (!co_await CmdSavePlayerDataToOnlineStorage()) co_return std::nullopt;
   const auto agreed = co_await WaitForRequest(online::requests::Prestige{});
-  if (!agreed || !agreed->Reward) co_return false;
+  if (!agreed || !agreed->Reward) co_return std::nullopt;
   resetProgress(*player);
-  CmdConsumeReward(OnlineSaveLoadHelper::RemoteRewardToLocalReward(*agreed->Reward));
+  const Reward reward = OnlineSaveLoadHelper::RemoteRewardToLocalReward(*agreed->Reward);
+  CmdConsumeReward(reward);
   deal.close();
   playerEvents().PlayerPrestiged(from);
-  co_return true;
+  co_return reward;
 }
 }  // namespace GameLogic

@@ -1,8 +1,11 @@
 #pragma once
+#include <optional>
+
 #include "engine/scene/routine.h"
+#include "player/rewards/reward.h"
 
 namespace GameLogic {
-// Lets the player start again in district 1, and gives him tokens and frenzy potions. If that fails, returns
-// false and changes nothing.
-Routine<bool> CmdPrestige();
+// Lets the player start again in district 1. Returns the reward that the server has given him for it. If that
+// fails, returns none and changes nothing.
+Routine<std::optional<Reward>> CmdPrestige();
 }  // namespace GameLogic
