@@ -280,10 +280,7 @@ void BuffSystem::webSpawnedDefenderByChance(Fighter character) {
 void BuffSystem::endBuffsAndSpeedUpKiller(const Kill& kill) {
   endBuffsForCharacter(*kill.target);
   if (kill.target->IsBoss || kill.target->isPlayerClone()) endBuffsFromCharacter(*kill.target);
-  if (!kill.killer || !kill.killer->IsPrimaryPlayerCharacter()) return;
-  // In a known district, one defender falls in place of a whole crowd, and speeds the monster up as much.
-  const int spurts = activeRun()->Crowd < 1 ? SPURTING_MAX_NUM_BUFFS : 1;
-  for (int i = 0; i < spurts; ++i) grantSpurtBuff(*kill.killer);
+  if (kill.killer && kill.killer->IsPrimaryPlayerCharacter()) grantSpurtBuff(*kill.killer);
 }
 
 void BuffSystem::onPreDestroyed(Fighter character) { endBuffsForCharacter(*character); }
