@@ -53,6 +53,8 @@ const char* currentActivity() {
   if (menus->refusesMenuChanges()) return "screensOpen";
   if (isPrizeMenu(top)) return "prizes";
   if (top == MenuType::SpeechBubble && isFighting()) return "talk";
+  // The squad's panel covers only the lower half of the fight, which goes on above it.
+  if (top == MenuType::SlidingInventoryMenu && isFighting()) return "fightBesidePanel";
   if (menus->IsInMenu()) return "screens";
   return isFighting() && input->InputEnabled() ? "fight" : reasonForWaiting(*run, *input);
 }
