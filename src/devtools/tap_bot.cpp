@@ -49,10 +49,10 @@ using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, 
 using PlayerView::isUnlocked;
 
 namespace {
-constexpr int levelsAfterDefeat = 3;    // after a defeat, the player first buys so many levels of squad stats
-constexpr int levelsWithoutBadge = 10;  // the player opens the panel for so many levels even without a badge
+constexpr int levelsAfterDefeat = 1;   // after a defeat, the player first buys so many levels of squad stats
+constexpr int levelsWithoutBadge = 3;  // the player opens the panel for so many levels even without a badge
 constexpr double timeToNextTapOnAlarm = 0.45;  // seconds between two taps while a boss charges a skill
-constexpr int manyLevels = 30;    // from so many affordable levels on, the player holds the button longer
+constexpr int manyLevels = 15;    // from so many affordable levels on, the player holds the button longer
 constexpr double longHold = 2.4;  // longest time for which the player holds a button, in seconds
 constexpr int maxDefeats = 2;     // defeats until the player leaves a hunt
 constexpr double longestDistrict = 420;  // seconds in one district until the player prestiges, if he can

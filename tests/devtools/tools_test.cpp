@@ -58,7 +58,7 @@ TEST(CheatsTest, EachCheatCallsAnExistingCommand) {
 TEST(CheatsTest, WorkOnlyOnTheDevelopersOwnServer) {
   const Token restores([] { onlyHarmlessCommands = false; });
   onlyHarmlessCommands = true;
-  for (const char* cheat : {"gain Diamond 500", "do gain Diamond 500", "arrive 10 20 1", "skiplessons"})
+  for (const char* cheat : {"gain Diamond 500", "do gain Diamond 500", "arrive 10 5 1", "skiplessons"})
     EXPECT_ANY_THROW((void)playCommand({}, {1, wordsOf(cheat)})) << cheat;
   EXPECT_NO_THROW((void)playCommand({}, {1, wordsOf("tap PlayButton")}));
 }

@@ -118,7 +118,7 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
            dungeon.GetNumberOfEnemiesKilledToProgress();
   };
   constexpr int district = 33;
-  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 60);
+  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 15);
   dungeon.setDistrict(district);
   const int fromTable = dungeon.DistrictData->m_groupsRequiredToProgress;
   const float most = dungeon.DistrictData->m_mostBlows;
@@ -130,7 +130,7 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
   EXPECT_NEAR(blowsToBeat("mech_v3_s5_01"), most, 1e-6) << "defenders that a boss calls fall like others";
   room.MainBossSummoned = false;
 
-  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 200);
+  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 50);
   dungeon.setDistrict(district);
   EXPECT_LT(blowsToBeat("soldier_s1_01"), 1);
   EXPECT_EQ(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable);
@@ -148,7 +148,7 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
   EXPECT_NEAR(coinsOfDistrict() / dungeon.GetNumberOfEnemiesKilledToProgress(), perDefender,
               perDefender / 100);
 
-  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 60);
+  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 15);
   dungeon.setDistrict(district);
   EXPECT_NEAR(blowsToBeat("mech_v3_s5_01"), 1, 1e-6) << "a known district does not stop a weak squad";
 }

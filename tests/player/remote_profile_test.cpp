@@ -1,3 +1,4 @@
+#include <cmath>
 #include <ranges>
 #include <set>
 
@@ -245,6 +246,24 @@ TEST_F(RemoteProfile, BoostsSurviveAPhoneWithAnEarlierVersion) {
       R"({"lastPurchaseId":"","lastPurchaseLevel":0,"storeBuffs":["buff_max_health"],"storeBuffLevels":[1]})";
   PlayerFactory::CreatePlayer(fromOtherPhone);
   EXPECT_EQ(player().collection.PrestigeBuffs["buff_attack_damage"].size(), 52u);
+}
+
+// A level of a squad stat is as large as four levels of earlier versions, which added 5 % each.
+TEST_F(RemoteProfile, SquadStatsOfEarlierVersionsStayAsStrong) {
+  struct {
+    int bought, level;
+  } const cases[] = {{0, 0}, {1, 1}, {4, 1}, {5, 2}, {481, 121}};
+  for (auto& one : cases) {
+    auto profile = newPlayer();
+    profile.Progress.SquadUpgradeStats = {{data::SquadUpgradeStatType::MaxHealth, one.bought}};
+    for (int loads = 0; loads < 3; ++loads) {
+      PlayerFactory::CreatePlayer(profile);
+      const auto& stats = player().squad.Stats;
+      EXPECT_EQ(stats.GetStatLevel(data::BaseStat::MaxHealth), one.level) << one.bought;
+      EXPECT_GE(stats.GetBuffForStat(data::BaseStat::MaxHealth), std::pow(1.05, one.bought)) << one.bought;
+      profile = saved();
+    }
+  }
 }
 
 TEST_F(RemoteProfile, AProfileWithoutMonstersIsRefused) {

@@ -17,6 +17,7 @@
 #include "data/localisation/localisation_utility.h"
 #include "engine/screens/rect.h"
 #include "fight/combat/berserk_system.h"
+#include "fight/commands/profile.h"
 #include "fight/squad/squad_perk_system.h"
 #include "flow/transition_system.h"
 #include "player/commands/resources.h"
@@ -49,6 +50,7 @@ struct PanelTest : testing::Test, MenuFight {
     View::System<TransitionSystem> = make<TransitionSystem>();
     data::localisation().Initialise("English");
     bystander();
+    GameLogic::CheatCompleteAllFtueTutorials();  // as each start of the game does
   }
   ~PanelTest() override { GameLogic::Binder::FeatureLocker = {}; }
 
@@ -135,7 +137,7 @@ TEST_F(PanelTest, ASquadLevelGivesThePromisedBonus) {
   const auto read = [](const Ref<SmartText>& text) {
     return std::stoi(text->text.substr(text->text.find('+')));
   };
-  for (int level = 0, promised = 0; level < 40; ++level) {
+  for (int level = 0, promised = 0; level < 12; ++level) {
     player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, level);
     cell.refresh();
     EXPECT_EQ(read(cell.PowerBonus), promised) << level;
@@ -150,7 +152,7 @@ TEST_F(PanelTest, LargeSquadBonusesAreFactorsAndGrowAsPromised) {
     std::ranges::copy_if(text, std::back_inserter(digits), [](unsigned char c) { return std::isdigit(c); });
     return std::stoi(digits);
   };
-  for (int level = 130, promised = 0; level < 170; ++level) {
+  for (int level = 33, promised = 0; level < 43; ++level) {
     player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, level);
     cell.refresh();
     const std::string& now = cell.PowerBonus->text;
@@ -204,6 +206,19 @@ TEST_F(PanelTest, ScrollingTheListOfPerksBuysNone) {
   frames(60);
   release(finger);
   EXPECT_TRUE(player.squad.Perks.empty());
+}
+
+TEST_F(PanelTest, BeforeTheFirstLessonsAHeldButtonBuysOneLevel) {
+  player.progress.CompletedTutorials.clear();
+  const Vector2 button = rectInViewport(squad().MainCell->CellButton->object()).centre();
+  GameLogic::CmdGainResources(ResourceType::Coin, 1e6);
+  frames(1);
+  press(button);
+  frames(200);
+  EXPECT_EQ(player.squad.Stats.GetStatLevel(BaseStat::AttackDamage), 0);
+  release(button);
+  frames(2);
+  EXPECT_EQ(player.squad.Stats.GetStatLevel(BaseStat::AttackDamage), 1);
 }
 
 // If the player has bought something, he knows that this has used up his coins, and needs no hint.

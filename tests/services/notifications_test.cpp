@@ -72,7 +72,7 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
   Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
   EXPECT_EQ(left(), "OfflineEarnings 28800 ")
       << "a beginner's upgrades are cheap, but 8 hours must pass all the same";
-  for (auto& strength : data::squadStats) player().squad.Stats.SetStatLevel(strength.stat, 50);
+  for (auto& strength : data::squadStats) player().squad.Stats.SetStatLevel(strength.stat, 12);
   EXPECT_EQ(left(), "OfflineEarnings 28860 ")
       << "the phone must wait for 240 defenders at two minutes each, and one minute more";
 }

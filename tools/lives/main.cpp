@@ -31,7 +31,7 @@ Number numberIn(const std::string& text) {
 const std::vector<std::string> rich{
     "A wait 6",
     "A squad",
-    "A arrive 32 60 3",  // takes the player to district 32, far enough for a prestige to bring tokens
+    "A arrive 32 15 3",  // takes the player to district 32, far enough for a prestige to bring tokens
     "wait 12",
     "A rankup 12 times",
     "A gain Diamond 90000",

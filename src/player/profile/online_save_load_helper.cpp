@@ -56,6 +56,13 @@ int currentBoostLevel(int earlierLevel) {
                                         : firstLargeLevel + (earlierLevel - firstLargeLevel) / 2;
 }
 
+// Key in GameProgressStats::JsonDump. It is true if the profile counts the levels of squad stats as
+// SquadStatLevelDatabase does now, and missing if an earlier version has saved the profile.
+constexpr std::string_view largeSquadLevelsKey = "HasLargeSquadLevels";
+// Returns the present number of a squad stat's level from an earlier version: four levels have become one. A
+// player who had bought only some of the four gets the whole level.
+int currentSquadLevel(int earlierLevel) { return (earlierLevel + 3) / 4; }
+
 // Parses a part of the profile. If it is damaged, returns an empty value, so that the player can still play.
 Json parseOrLogError(const std::string& text, std::string_view what) {
   if (text.empty()) return {};
@@ -172,9 +179,12 @@ void LoadMonsterSquad(Player& player, const online::GameProgressData& remote) {
   const bool goesAlong = place != squad.Loadout.MonsterIds.end();
   squad.ActiveCharacterIndex = goesAlong ? size_t(place - squad.Loadout.MonsterIds.begin()) : 0;
 
+  const Json ofRun = online::parseStatistics(remote.GameProgressStats.JsonDump);
+  const bool hasLargeLevels = ofRun.get<bool>(largeSquadLevelsKey).value_or(false);
   for (auto& upgrade : remote.SquadUpgradeStats) {
+    const int level = hasLargeLevels ? upgrade.Upgrades : currentSquadLevel(upgrade.Upgrades);
     if (const auto* strength = data::squadStatOf(upgrade.UpgradeType))
-      squad.Stats.SetStatLevel(strength->stat, upgrade.Upgrades);
+      squad.Stats.SetStatLevel(strength->stat, level);
   }
   for (auto& perk : remote.Perks) squad.Perks.push_back({perk.PerkId, perk.Level});
 }
@@ -399,6 +409,7 @@ online::GameProgressData toRemoteProgress(const Player& player) {
   const Progress& progress = player.progress;
   const HeroStats& run = *progress.NonCumulativeHeroStats;
   Json statistics = toJson(run);
+  statistics[largeSquadLevelsKey] = true;
   if (const auto left = fightLink().frenzySeconds()) statistics[online::frenzySecondsKey] = *left;
   const auto& squad = player.squad.Loadout.MonsterIds;
   return {

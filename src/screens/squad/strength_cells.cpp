@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/config/tutorials.h"
 #include "data/economy/squad.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
@@ -64,7 +65,13 @@ BonusTexts bonusTexts(double now, double next) {
 
 // ---- Cells for squad stats
 
-void ItemCell::enabled() { on(CellButton->onClickRefused, &ItemCell::onClickRefused); }
+void ItemCell::enabled() {
+  on(CellButton->onClickRefused, &ItemCell::onClickRefused);
+  // Until the player knows the game's main loop, each level takes a tap of its own.
+  CellButton->object().findHere<TurboClick>()->setEnabled(
+      GameLogic::player().progress.hasCompletedAllTutorialsInCategory(
+          App::ConfigTutorials::CORE_LOOP_TUTORIALS));
+}
 void ItemCell::onClickRefused() { showMissingItem(*CellButton, "ITEM_SOFT_CURRENCY"); }
 
 void ItemCell::initialize(BaseStat stat) {
