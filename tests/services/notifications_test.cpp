@@ -70,8 +70,9 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
   player().progress.CumulativeHeroStats->HighestFloor = 20;
   EXPECT_EQ(left(), "") << "without a fight there are no offline earnings";
   Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
+  Binder::GameState.ActiveDungeon->Floor = 40;
   EXPECT_EQ(left(), "OfflineEarnings 28800 ")
-      << "a beginner's upgrades are cheap, but 8 hours must pass all the same";
+      << "the first upgrades are cheap there, but 8 hours must pass all the same";
   for (auto& strength : data::squadStats) player().squad.Stats.SetStatLevel(strength.stat, 12);
   EXPECT_EQ(left(), "OfflineEarnings 28860 ")
       << "the phone must wait for 240 defenders at two minutes each, and one minute more";
