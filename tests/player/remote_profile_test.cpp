@@ -262,6 +262,8 @@ TEST_F(RemoteProfile, SquadStatsOfEarlierVersionsStayAsStrong) {
       EXPECT_EQ(stats.GetStatLevel(data::BaseStat::MaxHealth), one.level) << one.bought;
       EXPECT_GE(stats.GetBuffForStat(data::BaseStat::MaxHealth), std::pow(1.05, one.bought)) << one.bought;
       profile = saved();
+      // The player may have a second phone without the update. It reads the profile, and saves it as it is.
+      EXPECT_EQ(profile.Progress.SquadUpgradeStats.back().Upgrades, 4 * one.level);
     }
   }
 }

@@ -9,6 +9,7 @@
 #include "engine/formats/json_records.h"
 #include "engine/formats/text.h"
 #include "engine/system/log.h"
+#include "player/profile/online_save_load_helper.h"
 
 namespace DebugView {
 DEFINE_COMPONENT(CSToolController)
@@ -46,7 +47,8 @@ std::string CSToolUserPanel::describePlayer(const online::RemotePlayerData& play
   const auto& strengths = player.Progress.SquadUpgradeStats;
   const auto strength = [&](size_t i) {
     // Players see levels that count from 1.
-    return std::to_string(1 + (i < strengths.size() ? strengths[i].Upgrades : 0));
+    return std::to_string(
+        1 + (i < strengths.size() ? GameLogic::OnlineSaveLoadHelper::squadLevelOf(strengths[i]) : 0));
   };
   row("Player", std::to_string(player.User.UserID) + (player.User.IsBanned ? "   BANNED" : ""));
   row("Level", std::to_string(player.Level.Level) + ", experience " + amount(player.Level.XP));

@@ -56,12 +56,9 @@ int currentBoostLevel(int earlierLevel) {
                                         : firstLargeLevel + (earlierLevel - firstLargeLevel) / 2;
 }
 
-// Key in GameProgressStats::JsonDump. It is true if the profile counts the levels of squad stats as
-// SquadStatLevelDatabase does now, and missing if an earlier version has saved the profile.
-constexpr std::string_view largeSquadLevelsKey = "HasLargeSquadLevels";
-// Returns the present number of a squad stat's level from an earlier version: four levels have become one. A
-// player who had bought only some of the four gets the whole level.
-int currentSquadLevel(int earlierLevel) { return (earlierLevel + 3) / 4; }
+// Profiles count the levels of squad stats as earlier versions do, of whose levels four are one now. So
+// nothing is lost if the player also has a phone without the update.
+constexpr int savedPerSquadLevel = 4;
 
 // Parses a part of the profile. If it is damaged, returns an empty value, so that the player can still play.
 Json parseOrLogError(const std::string& text, std::string_view what) {
@@ -134,6 +131,10 @@ void LoadMonsterSkillTree(MonsterInstanceData& monster, const online::PlayerMons
 }  // namespace
 
 // ---- Loading the profile
+int squadLevelOf(const online::SquadUpgradeStats& saved) {
+  return (saved.Upgrades + savedPerSquadLevel - 1) / savedPerSquadLevel;
+}
+
 void LoadMonsters(Player& player, const std::vector<online::RemoteMonster>& monsters) {
   for (auto& remote : monsters) {
     const auto* species = tableRow<data::MonsterDatabase>(remote.ID);
@@ -179,12 +180,9 @@ void LoadMonsterSquad(Player& player, const online::GameProgressData& remote) {
   const bool goesAlong = place != squad.Loadout.MonsterIds.end();
   squad.ActiveCharacterIndex = goesAlong ? size_t(place - squad.Loadout.MonsterIds.begin()) : 0;
 
-  const Json ofRun = online::parseStatistics(remote.GameProgressStats.JsonDump);
-  const bool hasLargeLevels = ofRun.get<bool>(largeSquadLevelsKey).value_or(false);
   for (auto& upgrade : remote.SquadUpgradeStats) {
-    const int level = hasLargeLevels ? upgrade.Upgrades : currentSquadLevel(upgrade.Upgrades);
     if (const auto* strength = data::squadStatOf(upgrade.UpgradeType))
-      squad.Stats.SetStatLevel(strength->stat, level);
+      squad.Stats.SetStatLevel(strength->stat, squadLevelOf(upgrade));
   }
   for (auto& perk : remote.Perks) squad.Perks.push_back({perk.PerkId, perk.Level});
 }
@@ -409,7 +407,6 @@ online::GameProgressData toRemoteProgress(const Player& player) {
   const Progress& progress = player.progress;
   const HeroStats& run = *progress.NonCumulativeHeroStats;
   Json statistics = toJson(run);
-  statistics[largeSquadLevelsKey] = true;
   if (const auto left = fightLink().frenzySeconds()) statistics[online::frenzySecondsKey] = *left;
   const auto& squad = player.squad.Loadout.MonsterIds;
   return {
@@ -449,7 +446,7 @@ online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet& wallet)
 std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(const SquadStats& stats) {
   std::vector<online::SquadUpgradeStats> remote;
   for (auto& strength : data::squadStats)
-    remote.push_back({strength.type, stats.GetStatLevel(strength.stat)});
+    remote.push_back({strength.type, savedPerSquadLevel * stats.GetStatLevel(strength.stat)});
   return remote;
 }
 

@@ -21,6 +21,10 @@ void LoadPlayerData(Player&, const online::PlayerData&);
 // Replaces the player's missions by those that the server has sent.
 void LoadMissionData(Progress&, const online::RemoteMissionCollectionData&);
 
+// Returns the level of a squad stat. A level that the player has bought only in part, in an earlier version,
+// counts as a whole one.
+int squadLevelOf(const online::SquadUpgradeStats& saved);
+
 // ---- Saving the profile
 // Returns the profile as the server stores it. Fields that the server ignores in a save stay empty.
 online::RemotePlayerData LocalDataToRemoteData(const Player&);
