@@ -28,7 +28,6 @@
 #include "ui/menus/menu_system.h"
 #include "ui/openings/monsters.h"
 #include "ui/openings/store.h"
-#include "ui/stage/screen_transition_effect.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/prizes.h"
 #include "ui/widgets/words.h"
@@ -44,10 +43,6 @@ SPENDING_CALLS(LimitedTimeOfferMenu, _Buy, _Decline)
 
 namespace {
 using data::L;
-constexpr double fades = 0.5,  // seconds in which the screen fades to black, or back
-    darkFor = 0.1;             // seconds that the screen stays black
-ScreenTransitionEffect& screenTransition() { return *Binder::System<ScreenTransitionEffect>; }
-
 GameLogic::Reward goodsOfOffer(const App::Offer& offer) {
   return GameLogic::GenerateReward(offer.RewardId, offer.MonsterId, data::RewardSourceType::Fomo);
 }
@@ -147,8 +142,8 @@ void LimitedTimeOfferMenu::showMonster(const GameLogic::Reward& goods) {
   if (rarity > 0 && rarity <= LargeDNASprites.size()) RewardImage->sprite = LargeDNASprites[rarity - 1];
 }
 
-// Shows the monster or pet in 3D, in place of a picture. If the screen is black, fades it in.
-Routine<> LimitedTimeOfferMenu::show3dContent() {
+// Shows the monster or pet in 3D, in place of a picture.
+void LimitedTimeOfferMenu::show3dContent() {
   using Profile = CharacterProfile3DHandler;
   Profile& profile = Profile::of(scene());
   m_stage = profile.Show(Profile::ProfileType(int(m_theme->ProfileTypeFor3dContent)));
@@ -163,7 +158,6 @@ Routine<> LimitedTimeOfferMenu::show3dContent() {
     place(profile.MonsterProfile).SetMonster(*monster);
   else if (!goods.Pets.empty() && m_theme->ProfileTypeFor3dContent == data::ProfileType::Pet)
     place(profile.FtoPet).showOnlyPet(goods.Pets.front().PetId);
-  if (screenTransition().IsBlack()) co_await screenTransition().fadeFromBlack(fades, darkFor);
 }
 
 // Plays a sound for each kind of goods that has one, and one more if the theme shows a cheering person.
@@ -182,7 +176,7 @@ Routine<> LimitedTimeOfferMenu::onShow() {
   m_music = playScreenMusic(data::AudioSourceType::Music_Supplies_Loop);
   playRewardSounds(goodsOfOffer(*m_shown.offer));
   GameLogic::shopEvents().LimitedTimeOfferShow(m_shown.offer.get(), m_shown.offer->VisualTheme);
-  if (m_theme && m_theme->Toggle3dContent) co_await show3dContent();
+  if (m_theme && m_theme->Toggle3dContent) show3dContent();
 }
 
 // Updates the price and the time left.
@@ -241,11 +235,9 @@ Routine<> LimitedTimeOfferMenu::onHide() {
   m_music.release();
   AnimatedContent->play("Exit");
   co_await unscaledSeconds(AnimatedContent->state().length);
-  if (m_stage) co_await screenTransition().fadeToBlack(fades);
 }
 
 void LimitedTimeOfferMenu::onCleanup() {
-  if (m_stage && screenTransition().IsBlack()) screenTransition().fadeFromBlack(fades, darkFor);
   m_stage.release();
   m_music.release();
   m_shown = {};

@@ -58,7 +58,7 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
   void ApplyVisualConfig(const data::LTOVisualConfig&);
   void SetLogo(const GameLogic::Reward&);
   void showMonster(const GameLogic::Reward&);
-  Routine<> show3dContent();
+  void show3dContent();
   void playRewardSounds(const GameLogic::Reward&) const;
   Routine<> buyOffer();
   static Routine<> closeAndShowRewards(std::string monsterId, bool leadsToMonster);

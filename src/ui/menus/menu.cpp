@@ -32,7 +32,8 @@ using namespace App::ConfigUi;
 // Height of the title ribbon above a sliding panel, in design pixels. The ribbon has to leave the screen with
 // the panel.
 constexpr float aboveSheet = 250;
-constexpr double stageSeconds = 0.25;  // how long menus with MenuEntrance::Stage take to appear or disappear
+// When a menu with MenuEntrance::Stage opens or closes, the screen fades to black and back. In seconds.
+constexpr double fades = 0.15, staysBlack = 0.1;
 
 // How a popup or tooltip grows when it opens, and shrinks when it closes. Durations are in seconds.
 struct Growth {
@@ -143,7 +144,8 @@ void Menu::removeLastContent() {
 
 Routine<> Menu::preShowRoutine(MenuEntry entry) {
   if (const auto transition = this->transition()) {
-    transition->freezeScreen();
+    // The screen can be black already, for example because another menu has just closed.
+    co_await transition->fadeToBlack(transition->IsBlack() ? 0 : fades);
     m_hidesBelow = hideBelow(*object().findHere<Canvas>());
   }
   prepare(entry);
@@ -178,8 +180,8 @@ Routine<> Menu::hideRoutine(bool instant) {
   }
   while (!m_contents.empty()) removeLastContent();
   m_hidesBelow.clear();
-  if (const auto transition = this->transition(); transition && !instant)
-    transition->unfreezeScreen(stageSeconds);
+  if (const auto transition = this->transition(); transition && transition->IsBlack())
+    transition->fadeFromBlack(fades, staysBlack);
 }
 
 Ref<ScreenTransitionEffect> Menu::transition() const {
@@ -192,9 +194,9 @@ Routine<> Menu::animateOpeningOrClosing(bool isOpening) {
   SceneObject& panel = m_panel ? *m_panel : object();
   if (const auto transition = this->transition()) {
     if (isOpening)
-      co_await transition->unfreezeScreen(stageSeconds);
+      co_await transition->fadeFromBlack(fades, staysBlack);
     else
-      transition->freezeScreen();
+      co_await transition->fadeToBlack(fades);
     co_return;
   }
   Sequence way;
