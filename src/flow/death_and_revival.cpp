@@ -8,6 +8,7 @@
 #include "data/enums/potion_type.h"
 #include "data/localisation/localisation_utility.h"
 #include "data/looks/sounds.h"
+#include "engine/formats/utf8.h"
 #include "fight/buffs/buff_system.h"
 #include "fight/characters/perks.h"
 #include "fight/characters/physics_body.h"
@@ -165,7 +166,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   const auto fallen = activeMonster();
   if (const float life = freeRevivalHealthShare(*run, *fallen); life > 0) {
     run->SecondChanceUsed = true;
-    hud().ShowInfoCombatText(fallen->position(), data::L("COMBAT_TEXT_SECOND_CHANCE"));
+    hud().ShowInfoCombatText(fallen->position(), upperCase(data::L("COMBAT_TEXT_SECOND_CHANCE")));
     revive(life, true);
     co_return;
   }

@@ -12,6 +12,7 @@
 #include "data/localisation/localisation_utility.h"
 #include "data/looks/sounds.h"
 #include "engine/content/resources.h"
+#include "engine/formats/utf8.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/combat/death.h"
 #include "fight/commands/gameplay.h"
@@ -350,8 +351,9 @@ TEST_F(WaitingTest, ASecondChanceIsAnnouncedWhereTheMonsterFell) {
   loseTo(true, 1);
   until([&] {
     const auto texts = View::DungeonHud->m_worldMarks->findAllWithin<CombatTextIngame>();
-    return std::ranges::any_of(
-        texts, [](auto& one) { return one->MainText->text == data::L("COMBAT_TEXT_SECOND_CHANCE"); });
+    return std::ranges::any_of(texts, [said = upperCase(data::L("COMBAT_TEXT_SECOND_CHANCE"))](auto& one) {
+      return one->MainText->text == said;
+    });
   });
   until([&] { return dungeon.CurrentGameplayState == GameplayState::ACTION; });
   loseTo(true);

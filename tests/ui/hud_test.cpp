@@ -121,9 +121,7 @@ TEST_F(HudTest, OnlyRealHealingAndDamageShowNumbers) {
   dino.CurrentHp -= 10;
   CmdGainHp(dino, 50, false);
   ASSERT_EQ(numbers(), 1);
-  EXPECT_EQ(hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>()->MainText->text,
-            "<img=stat_health_icon/>10")
-      << "only healing has a heart before its number";
+  EXPECT_EQ(hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>()->MainText->text, "10");
 }
 
 TEST_F(HudTest, TheMonstersHealthBarFollowsItsHealth) {
@@ -148,49 +146,6 @@ TEST_F(HudTest, AnInterruptionIsNamedAboveTheBoss) {
   const auto* word = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>().get();
   ASSERT_TRUE(word);
   EXPECT_EQ(word->MainText->text, data::L("STUNNED"));
-}
-
-TEST_F(HudTest, DamageNumbersStandBesideThePortraitsOfTheSquad) {
-  frames(30);  // until the portraits have slid in
-  const Rect portraits = rectInViewport(*hud.m_monsterHolder->children().front());
-  const auto& camera = *View::RoomView->RoomCamera->MainCamera;
-  // The soldier stands nearer to the camera than the monster, and farther to the left: behind the portraits.
-  const Vector3 toCamera = camera.object().position() - dino.position();
-  const Vector3 nearer = dino.position() + Vector3{toCamera.x, 0, toCamera.z} * 0.55f;
-  auto& soldier = defender(nearer - camera.right() * 1.1f);
-  const Vector3 seen = camera.toViewport(soldier.position());
-  ASSERT_GT(seen.x, 0);
-  ASSERT_LT(seen.x, portraits.x + portraits.width);
-  ASSERT_LT(seen.y, portraits.y + portraits.height);
-  CmdDealDamageToCharacter(dino, soldier, {.amount = 123'456});
-  frames(10);
-  const auto number = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>();
-  ASSERT_TRUE(number);
-  const Rect text = rectInViewport(number->object());
-  const auto canvas = number->object().findHereOrAbove<Canvas>();
-  const float half = number->MainText->sizeWithoutWrapping().x * number->object().world().scale.x / 2;
-  EXPECT_GE(canvas->fromViewport(text.centre()).x - half,
-            canvas->fromViewport({portraits.x + portraits.width, 0}).x);
-}
-
-TEST_F(HudTest, ATextOfTheFightStaysWholeAtTheEdgeOfTheScreen) {
-  frames(30);
-  const auto& camera = *View::RoomView->RoomCamera->MainCamera;
-  const auto texts = hud.m_worldMarks->findHere<PlayerView::CombatTextSystem>();
-  for (const float edge : {-0.01f, 0.02f, 0.98f, 1.01f}) {
-    texts->OnGameplayEnded();
-    texts->ShowInfoCombatText(camera.toWorld({edge, 0.6f, 8}), "106,422 x5");
-    const auto text = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>();
-    ASSERT_TRUE(text);
-    const auto canvas = text->object().findHereOrAbove<Canvas>();
-    for (int i = 0; i < 12; ++i) {
-      frames(1);
-      const float half = text->MainText->sizeWithoutWrapping().x * text->object().world().scale.x / 2;
-      const float at = text->object().position().x;
-      EXPECT_GE(at - half, canvas->fromViewport({0, 0}).x) << edge;
-      EXPECT_LE(at + half, canvas->fromViewport({1, 0}).x) << edge;
-    }
-  }
 }
 
 TEST_F(HudTest, AHealthBarMovesBelowTheFaceOfATallMonster) {
@@ -324,12 +279,12 @@ TEST_F(HudTest, PraiseIsRepeatedOnlyForMoreKillsOrAfterAWhile) {
   EXPECT_TRUE(isPraised(4));
 }
 
-TEST_F(HudTest, LargeDamageNumbersHaveThreeDigits) {
+TEST_F(HudTest, DamageNumbersAreShortAndGrowWithTheDamage) {
   bystander();
   auto& soldier = defender({0, 0, 3});
   for (const auto& [amount, text] : {std::pair{999'999.0, "999,999"},
-                                     {440'350'000.0, "440 M"},
-                                     {44'120'000.0, "44.1 M"},
+                                     {440'350'000.0, "440.35 M"},
+                                     {44'120'000.0, "44.12 M"},
                                      {1'234'567.0, "1.23 M"}}) {
     soldier.CurrentHp = 1e12;
     CmdDealDamageToCharacter(dino, soldier, {.amount = amount});
@@ -337,6 +292,15 @@ TEST_F(HudTest, LargeDamageNumbersHaveThreeDigits) {
     EXPECT_EQ(hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>()->MainText->text, text);
     frames(120);
   }
+  const auto sizeOfNumber = [&](double healthBefore) {
+    soldier.CurrentHp = healthBefore;
+    CmdDealDamageToCharacter(dino, soldier, {.amount = 100});
+    frames(10);
+    const float size = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>()->object().local().scale.x;
+    frames(120);
+    return size;
+  };
+  EXPECT_GT(sizeOfNumber(150), 3 * sizeOfNumber(1e9));
 }
 
 TEST_F(HudTest, AHealthBarIsHiddenBehindABanner) {

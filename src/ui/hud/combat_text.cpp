@@ -1,16 +1,13 @@
 #include "ui/hud/combat_text.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/pools/spawn_pool.h"
 #include "data/config/ui.h"
-#include "data/localisation/big_number_formatter.h"
-#include "data/localisation/icon_localiser.h"
 #include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/formats/utf8.h"
 #include "engine/scene/scene.h"
-#include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "fight/characters/character_instance.h"
 #include "fight/characters/physics_body.h"
@@ -19,8 +16,8 @@
 #include "fight/events/skill_events.h"
 #include "player/binder.h"
 #include "player/game_state.h"
-#include "ui/hud/dungeon_hud.h"
 #include "ui/hud/over_world.h"
+#include "ui/menus/menu_texts.h"
 #include "view/binder.h"
 #include "view/characters/character_view.h"
 #include "view/events.h"
@@ -33,35 +30,19 @@ DEFINE_COMPONENT(CombatTextSystem)
 using App::ConfigUi::COMBAT_TEXT_WORLD_OFFSET;
 
 // Factor for the text's size when it pops up; then it shrinks to its final size.
-static constexpr float poppedUp = 1.3f;
-
-// Returns where the space for a text at this point of the 3D world begins, as a share of the screen's width:
-// at the right of the squad's portraits, which would cover the text, or at the edge of the screen. `height`
-// is the text's height, as a share of the screen's.
-static float leftEdgeOfSpaceAt(Vector3 worldPos, float height) {
-  if (!Binder::DungeonHud || !Binder::RoomView) return 0;
-  const auto& portraits = Binder::DungeonHud->m_monsterHolder->children();
-  if (portraits.empty()) return 0;
-  const Rect highest = rectInViewport(*portraits.front());
-  const float lowerEdge = Binder::RoomView->RoomCamera->MainCamera->toViewport(worldPos).y - height / 2;
-  return lowerEdge < highest.y + highest.height ? highest.x + highest.width : 0;
-}
+static constexpr float poppedUp = 0.23f / 0.13f;
 
 void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   m_worldPos = worldPos;
   MainText->colour = look.colour;
   MainText->text = look.text;
-  const auto canvas = object().findHereOrAbove<Canvas>();
-  const float outlines = 2 * textStyle(MainText->style).outline;
-  m_size = (MainText->sizeWithoutWrapping() + Vector2{outlines, outlines}) *
-           (look.size * poppedUp * object().parent()->world().scale.x);
-  m_leftEdge = leftEdgeOfSpaceAt(worldPos, m_size.y / sizeOf(canvas->object()).y);
   object().rect->alpha = 1;
-  place();
+  lateUpdate();
   object().setLocalScale({0, 0, 1});
+  const float size = look.fontSize / normalFontSize;
   m_running = Sequence()
-                  .then(scaleTo(object(), look.size * poppedUp, 0.1, Easing::Function::OUT_CUBIC))
-                  .then(scaleTo(object(), look.size, 0.05, Easing::Function::SMOOTHSTEP))
+                  .then(scaleTo(object(), size * poppedUp, 0.1, Easing::Function::OUT_BACK))
+                  .then(scaleTo(object(), size, 0.05, Easing::Function::SMOOTHSTEP))
                   .wait(look.stay)
                   .then(progress(look.fadeOut,
                                  [this, from = worldPos, rise = look.moveSpeed * look.fadeOut](float share) {
@@ -71,42 +52,13 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
                   .start(object());
 }
 
-// Moves the text over its point of the 3D world, but keeps the text whole if that point is near the edge of
-// the screen, or behind the squad's portraits or the skill buttons.
-void CombatTextIngame::place() {
-  const auto canvas = object().findHereOrAbove<Canvas>();
-  if (!moveToWorldPoint(object(), m_worldPos)) return;
-  const float left = canvas->fromViewport({0, 0}).x, right = canvas->fromViewport({1, 0}).x;
-  const float half = std::min(m_size.x, right - left) / 2;
-  Vector3 at = object().position();
-  if (at.x < left - half || at.x > right + half) return;  // nothing of the text would be seen
-  const float leftmost = std::lerp(left, right, m_leftEdge) + half;
-  at.x = std::min(std::max(at.x, leftmost), right - half);
-  if (Binder::DungeonHud && Binder::DungeonHud->Skills) {
-    const Rect skills = rectInViewport(*Binder::DungeonHud->Skills);
-    const float above = canvas->fromViewport({0, skills.y + skills.height}).y + m_size.y / 2;
-    if (at.x + half > canvas->fromViewport({skills.x, 0}).x) at.y = std::max(at.y, above);
-  }
-  object().setPosition(at);
-}
-
-void CombatTextIngame::lateUpdate() { place(); }
+void CombatTextIngame::lateUpdate() { moveToWorldPoint(object(), m_worldPos); }
 
 namespace {
 // Whether the number would be rounded to 0, and so is not shown.
 bool roundsToZero(double amount) { return amount < 0.5; }
 
-// Returns "440 M", not "440.35 M": longer numbers would hide more of the fight.
-std::string shortAmountText(double amount) {
-  constexpr double shortened = 1e6;  // numbers from here on have a suffix, such as M
-  if (amount < shortened) return BigNumberFormatter::NumberToString(amount, 0, true, true);
-  const double unit = std::pow(10, std::floor(std::log10(amount)) - 2);
-  auto text = BigNumberFormatter::GetNumberComponents(std::round(amount / unit) * unit, 0, true, true);
-  const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
-  if (std::ranges::count_if(text.Number, isDigit) > 3)
-    text.Number.pop_back();  // removes the last 0 from a number such as 44.10
-  return text.Full();
-}
+std::string amountText(double amount) { return MenuHelpers::BigValueToString(amount, 0, true, false); }
 
 Colour colourOf(const GameLogic::DealtDamage& blow) {
   using data::DamageType;
@@ -122,16 +74,14 @@ Colour colourOf(const GameLogic::DealtDamage& blow) {
   }
 }
 
-// Returns the size factor of a damage number: the more of the target's health the hit takes, the larger. A
-// skill can hit twenty defenders at once, so numbers must not be so large that they cover each other.
-float damageNumberScale(const GameLogic::DealtDamage& blow) {
-  constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f, body = 56;
+// Returns the font size of a damage number: the more of the target's health the hit takes, the larger.
+float damageFontSize(const GameLogic::DealtDamage& blow) {
   const bool isMagic = blow.damageType == data::DamageType::Magic;
   const double perSecond = blow.amount * (isMagic || !blow.source ? 1 : blow.source->AttacksPerSecond());
   const double share = perSecond / std::max(blow.target->CurrentHp, 1.0);
   float factor = float(std::clamp(share < 0.005 ? share + 0.35 : share + 1, 0.0, 1.75));
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
-  return std::max(factor * (blow.critted ? critical : isMagic ? magic : normal) / body, readable);
+  return factor * (blow.critted ? 56 : isMagic ? 50 : 40);
 }
 
 // Returns where a damage number appears: at the hit or, if a large target could hide the number, nearer to
@@ -159,8 +109,10 @@ void CombatTextSystem::enabled() {
 void CombatTextSystem::onDealtDamage(const GameLogic::DealtDamage& blow) {
   if (blow.target) ShowDamageCombatText(blow);
 }
-void CombatTextSystem::onDodged(Character who) { showWordCombatText(who, data::L("DODGED")); }
-void CombatTextSystem::onDeflected(Character who) { showWordCombatText(who, data::L("DEFLECTED")); }
+void CombatTextSystem::onDodged(Character who) { showWordCombatText(who, upperCase(data::L("DODGED"))); }
+void CombatTextSystem::onDeflected(Character who) {
+  showWordCombatText(who, upperCase(data::L("DEFLECTED")));
+}
 
 // Shows healing only of visible characters: monsters that wait outside the fight are healed too.
 void CombatTextSystem::onHpGained(Character character, double, bool silent, double gained) {
@@ -182,7 +134,7 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   const bool blowsItselfUp = blow.source && blow.source == blow.target;
   if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || roundsToZero(blow.amount)) return;
   CombatTextIngame::Look look{
-      .text = shortAmountText(blow.amount), .colour = colourOf(blow), .size = damageNumberScale(blow)};
+      .text = amountText(blow.amount), .colour = colourOf(blow), .fontSize = damageFontSize(blow)};
   if (blow.critted) {
     look.stay = 0.35f;
     look.fadeOut = 1;
@@ -195,7 +147,7 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
 void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const std::string& word) {
   if (GameLogic::isSuperFrenzyActive()) return;
   show(character->position(),
-       {.text = word, .colour = Binder::ArtResources->TextColours.Player.CritColour, .size = 0.75f});
+       {.text = word, .colour = Binder::ArtResources->TextColours.Player.CritColour, .fontSize = 30});
 }
 
 // Shows over a boss that the player has interrupted its skill.
@@ -203,7 +155,7 @@ void CombatTextSystem::onSkillBroken(Character boss) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);
   show(view ? view->top() : boss->position(), {.text = data::L("STUNNED"),
                                                .colour = Binder::ArtResources->TextColours.Player.CritColour,
-                                               .size = 2,
+                                               .fontSize = 80,
                                                .stay = 0.9f,
                                                .fadeOut = 0.4f});
 }
@@ -211,18 +163,14 @@ void CombatTextSystem::onSkillBroken(Character boss) {
 void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& text) {
   show(worldPos, {.text = text,
                   .colour = data::rgb(96, 209, 255),
-                  .size = 1.25f,
+                  .fontSize = 50,
                   .stay = 0.35f,
                   .fadeOut = 1,
                   .moveSpeed = 1});
 }
 
-// Shows healing with a heart. Without it, players who cannot see the colour green could think that the number
-// is damage.
 void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInstance& character) {
-  show(character.position(), {.text = IconLocaliser::FormatIcon("stat_health_icon") + shortAmountText(amount),
-                              .colour = {0, 1, 0},
-                              .size = 1.75f});
+  show(character.position(), {.text = amountText(amount), .colour = {0, 1, 0}, .fontSize = 70});
 }
 
 void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Fighter character) {

@@ -14,10 +14,11 @@ class CombatTextIngame : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
+  static constexpr float normalFontSize = 40;  // the font size of a text that is not scaled
   struct Look {
     std::string text;
     Colour colour;
-    float size = 1;        // how large the text is; 1: its normal size
+    float fontSize = normalFontSize;
     float stay = 0.05f;    // seconds between the text's pop-up and its fading
     float fadeOut = 0.2f;  // seconds in which the text fades and rises
     float moveSpeed = 4;   // how fast the text rises, in metres of the 3D world per second
@@ -31,10 +32,7 @@ class CombatTextIngame : public Component {
 
  private:
   void lateUpdate() override;
-  void place();
   Vector3 m_worldPos;
-  Vector2 m_size;        // width and height of the text when it is largest, in design pixels
-  float m_leftEdge = 0;  // where the space for the text begins, as a share of the screen's width
   Tween m_running;
 };
 
