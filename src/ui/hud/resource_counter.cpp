@@ -48,14 +48,10 @@ void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisu
   if (amount <= 0 || !art || !object().active()) return;
   const int variation = App::ConfigUi::RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION;
   const auto quality = App::ConfigDevice::DeviceQuality();
-  // Too many flying coins or gems would hide the fight. From `maxFullGroups` flying groups on, a new group
-  // has only one image; from `maxGroups` on, none.
-  constexpr int maxFullGroups = 4, maxGroups = 8;
-  const int flying = flights.NumActiveAnimations();
-  if (flying >= maxGroups) return;
-  const bool isBusy = flying >= maxFullGroups || GameLogic::player().squad.BerserkActive;
-  const int count =
-      isBusy ? 1 : flyingSpriteCount(amount, quality, cosmeticRandom().whole(-variation, variation));
+  // In a frenzy, more flying coins would hide the fight.
+  const int count = GameLogic::player().squad.BerserkActive
+                        ? 1
+                        : flyingSpriteCount(amount, quality, cosmeticRandom().whole(-variation, variation));
   if (count < 1) return;
   const float seconds = Resource == ResourceType::Coin ? 0.6f : 0.8f;
   const Ref<ResourceCounter> self = this;

@@ -1,5 +1,6 @@
 #include "ui/hud/resource_flights.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 #include <numeric>
@@ -9,18 +10,17 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/system/random.h"
-#include "fight/dungeon/boss_fight.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(ResourceGainVisualizer)
 
-// Returns how far a path must bend to lead along the nearer edge of the screen: a straight one would cross
-// the monster's face. In a boss fight, returns how far it is to the right edge, because the boss stands at
-// the left.
-static float bendToEdge(const ResourceFlight& flight) {
-  const float middle = (flight.from.x + flight.to.x) / 2, fromEdge = cosmeticRandom().between(0.04f, 0.16f);
-  const bool isLeft = middle < 0.5f && !GameLogic::isBossFight();
-  return (isLeft ? fromEdge : 1 - fromEdge) - middle;
+// Returns how far a path bends to the side. Many images spread, a single one flies almost straight.
+static float randomBend(int count) {
+  constexpr float screenWidth = 1242;  // the distances below are in pixels of a screen of this width
+  Random& random = cosmeticRandom();
+  const float farthest =
+      count > 1 ? random.between(100, 600) + 4 * float(count) : random.between(30, 50) + 2 * float(count);
+  return random.between(-farthest, farthest) / screenWidth;
 }
 
 void ResourceGainVisualizer::launch(ResourceFlight flight) {
@@ -40,7 +40,7 @@ void ResourceGainVisualizer::launch(ResourceFlight flight) {
     image.colour = f.colour;
     if (f.count > 1) sprite.setLocalRotation(Quaternion::euler({0, 0, cosmeticRandom().between(-10, 10)}));
     active.flying.push_back(
-        {sprite, bendToEdge(f), cosmeticRandom().between(f.durationMin, f.durationMax), -f.delay});
+        {sprite, randomBend(f.count), cosmeticRandom().between(f.durationMin, f.durationMax), -f.delay});
     place(active, active.flying.back());
   }
   m_flights.push_back(std::move(active));
@@ -54,11 +54,11 @@ void ResourceGainVisualizer::place(const Active& active, const Flying& one) {
   const auto canvas = object().findHereOrAbove<Canvas>();
   if (!canvas || !one.sprite) return;
   if (one.elapsed < 0) return one.sprite->setLocalScale({0, 0, 0});
-  const float share = std::min(one.elapsed / one.lifetime, 1.f), eased = std::pow(share, 1.5f);
+  const float share = std::min(one.elapsed / one.lifetime, 1.f), eased = share * share * share;
   Vector2 at = lerp(active.flight.from, active.flight.to, eased);
-  at.x += one.bend * std::sin(std::numbers::pi_v<float> * eased);
+  at.x += one.bend * std::sin(std::numbers::pi_v<float> * share);
   one.sprite->setPosition(canvas->fromViewport(at));
-  one.sprite->setLocalScale(Vector3{1, 1, 1} * std::lerp(0.4f, 0.55f, eased));
+  one.sprite->setLocalScale(Vector3{1, 1, 1} * std::lerp(0.2f, 0.55f, eased));
 }
 
 void ResourceGainVisualizer::update() {

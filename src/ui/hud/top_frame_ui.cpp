@@ -5,7 +5,6 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/dungeon/boss_fight.h"
 #include "player/commands/rewards.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
@@ -107,16 +106,10 @@ void TopFrameUI::reset() {
 void TopFrameUI::onResourcesGained(const GameLogic::ResourceGain& gain) {
   if (!gain.worldPt || gain.amount <= 0 || !Binder::RoomView) return;
   const Vector3 seen = Binder::RoomView->RoomCamera->MainCamera->toViewport(*gain.worldPt);
-  constexpr float delay = 0.7f;
-  // In a boss fight, everything flies up along the right edge of the screen: elsewhere it would cover faces.
-  constexpr float atEdge = 0.95f;
-  const float fromX = GameLogic::isBossFight() ? atEdge : seen.x;
   auto* counter = counterOf(gain.type);
   if (seen.z <= 0 || !counter) return;
-  const bool isCoin = gain.type == ResourceType::Coin;
   counter->hideUntilArrived(gain.amount);
-  counter->flyToCounter(gain.amount, {fromX, seen.y}, *m_gameplayResourceGainVisualizer, false,
-                        isCoin ? delay : 0);
+  counter->flyToCounter(gain.amount, {seen.x, seen.y}, *m_gameplayResourceGainVisualizer, false);
 }
 
 // Shows the reward's coins, gems and experience in the HUD only after a moment. The player owns them already.
