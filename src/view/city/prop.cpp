@@ -1,7 +1,6 @@
 #include "view/city/prop.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/loop/trace.h"
 #include "engine/picture/quality.h"
@@ -33,13 +32,6 @@ Vector3 randomOffsetWithin(Vector3 most, Random& chance) {
   const auto draw = [&](float a) { return chance.between(-a, a); };
   const float x = draw(most.x), y = draw(most.y);
   return {x, y, draw(most.z)};
-}
-
-// Turns a velocity towards the side of the street: things that fly along the street would hide the fight.
-Vector3 towardsStreetSide(Vector3 velocity, Vector3 place, Vector3 from) {
-  constexpr float along = 0.3f;
-  const float side = place.x < from.x ? -1.f : 1.f;
-  return {side * std::hypot(velocity.x, velocity.z), velocity.y, velocity.z * along};
 }
 }  // namespace
 
@@ -134,8 +126,7 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
   const int evoLevel = who->IsPlayerCharacter ? who->EvoLevel() : 1;
   const Push push = pushOf(hit, object().position(), who->Radius(), evoLevel, cosmeticRandom());
   const float speed = length(m_body->velocity);
-  m_body->velocity = m_body->velocity * (speed > maxSpeedKept ? maxSpeedKept / speed : 1) +
-                     towardsStreetSide(push.velocity, object().position(), who->position());
+  m_body->velocity = m_body->velocity * (speed > maxSpeedKept ? maxSpeedKept / speed : 1) + push.velocity;
   m_body->spin = m_body->spin + push.spin;
 }
 
@@ -160,7 +151,7 @@ void Prop::trample(Vector3 foot, Vector3 way) {
   if (!canFly() || isTooWideToFly()) return object().setActive(false);
   const Vector3 aside =
       normalised(normalised(Vector3{place.x - foot.x, 0, place.z - foot.z}) + normalised(way));
-  m_body->velocity = towardsStreetSide(aside * trampledAside, place, foot) + Vector3{0, trampledUp, 0};
+  m_body->velocity = aside * trampledAside + Vector3{0, trampledUp, 0};
   m_body->spin = Vector3{aside.z, 0.3f, -aside.x} * tumble;
 }
 
