@@ -56,7 +56,7 @@ void offer(SuperButton& button, int count, bool isFree) {
     return say(button, "STORE_FOMO_UNAVAILABLE");
   }
   say(button, "UI_PROMPT_SUMMON", count);
-  button.SetState(isFree ? CTA : ZQTGachaUtils::CanGacha(player(), isMulti, false) ? CTS : Standard);
+  button.SetState(isFree || ZQTGachaUtils::CanGacha(player(), isMulti, false) ? CTA : Standard);
   button.SetCost(priceOf(isMulti, isFree));
 }
 
@@ -152,13 +152,12 @@ void GachaStoreContent::refreshTimers() {
   if (m_currentEvent) m_eventTimerText->text = MenuHelpers::clockIconAndTimeUntil(m_currentEvent->EndTime);
 }
 
-// Shows pictures of random monsters. If the next single summon cannot bring a whole monster, each picture
-// also shows a part.
+// Shows pictures of random monsters that the player lacks. If he has all, shows any, each with its part.
 void GachaStoreContent::BuildMonsterImages() {
   m_monstersSince = 0;
-  const auto odds = ZQTGachaUtils::GetOdds(player());
-  m_bringsParts = odds.jackpot == 0 || odds.newcomers.empty();
-  auto pool = m_bringsParts ? odds.growing : ZQTGachaUtils::GetCurrentGachaPool(player());
+  auto pool = ZQTGachaUtils::GetCurrentGachaPool(player());
+  m_allMonstersUnlocked = pool.empty();
+  if (pool.empty()) pool = ZQTGachaUtils::GetCurrentGachaPool(player(), true);
   for (size_t i = 0; i < m_monsterImages.size(); ++i) {
     SceneObject& picture = m_monsterImages[i]->object();
     picture.setActive(i < pool.size());
@@ -167,7 +166,7 @@ void GachaStoreContent::BuildMonsterImages() {
     const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(pool[i]);
     if (!look) continue;
     m_monsterImages[i]->sprite = look->FullIcon;
-    picture.child("Part")->setActive(m_bringsParts);
+    picture.child("Part")->setActive(m_allMonstersUnlocked);
     picture.child("Part")->child("Icon")->findHere<Image>()->sprite = look->EvoIconSprite;
   }
 }
@@ -175,7 +174,8 @@ void GachaStoreContent::BuildMonsterImages() {
 void GachaStoreContent::updateMonsterFade() {
   const double left = TimeTillMonsterChange - m_monstersSince;
   const double share = std::clamp(std::min(m_monstersSince / m_fadeTimeIn, left / m_fadeTimeOut), 0.0, 1.0);
-  for (auto& picture : m_monsterImages) picture->alpha = float(share) * (m_bringsParts ? m_fadedAlpha : 1);
+  for (auto& picture : m_monsterImages)
+    picture->alpha = float(share) * (m_allMonstersUnlocked ? m_fadedAlpha : 1);
 }
 
 // ---- Buying summons, and updates when more summons are available

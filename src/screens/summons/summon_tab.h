@@ -59,7 +59,7 @@ class GachaStoreContent : public StoreSection {
   // The current hunt, if summons bring monsters of its family more often; otherwise null.
   GameLogic::Hunt m_currentEvent;
   double m_monstersSince = 0;  // seconds for which the current pictures of monsters have been shown
-  bool m_bringsParts = false;
+  bool m_allMonstersUnlocked = false;
   bool m_isFree = false;         // whether the button offers the next single summon for free
   bool m_asksForSingle = false;  // whether the player was last asked to pay for a single summon
   RoutineHandle m_ceremony;
