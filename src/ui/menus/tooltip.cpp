@@ -11,6 +11,7 @@
 #include "data/localisation/big_number_formatter.h"
 #include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/formats/utf8.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/rect.h"
@@ -150,8 +151,7 @@ void LevelTooltip::onPreShow() {
       GameLogic::isAtMaxRank(player)
           ? L("UI_MESSAGE_MAX")
           : L("TOOLTIP_LEVEL_DESCRIPTION", BigNumberFormatter::NumberToString(held, 0),
-              BigNumberFormatter::NumberToString(GameLogic::xpCostOfNextRank(player), 0)) +
-                (player.IsInBossHunt() ? "" : "\n" + L("ITEM_PLAYER_XP_FROM"));
+              BigNumberFormatter::NumberToString(GameLogic::xpCostOfNextRank(player), 0));
   show(L("TOOLTIP_LEVEL_TITLE", player.progress.Rank), missing);
 }
 
@@ -159,7 +159,7 @@ void ResourceTooltip::onPreShow() {
   const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(m_shown.resource);
   if (!art) return;
   const std::string use = art->Description.empty() ? "" : L(art->Description) + "\n";
-  show(L(art->Name), use + L(online::howToGetTextKey(art->Name)));
+  show(upperCase(L(art->Name)), use + L(online::howToGetTextKey(art->Name)));
 }
 
 void DungeonTooltip::onPreShow() {
