@@ -10,6 +10,7 @@
 #include "data/localisation/localisation.h"
 #include "data/localisation/localisation_utility.h"
 #include "engine/content/resources.h"
+#include "engine/formats/utf8.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "fight/combat/berserk_system.h"
@@ -476,7 +477,9 @@ TEST_F(HudTest, AMissedAttackIsShown) {
   for (int i = 0; i < 100 && !missed; ++i) CmdDealDamageToCharacter(dino, dancer, {});
   ASSERT_EQ(missed, 1);
   const auto words = hud.m_worldMarks->findAllWithin<PlayerView::CombatTextIngame>();
-  EXPECT_EQ(std::ranges::count(words, data::L("DODGED"), [](auto& one) { return one->MainText->text; }), 1);
+  EXPECT_EQ(
+      std::ranges::count(words, upperCase(data::L("DODGED")), [](auto& one) { return one->MainText->text; }),
+      1);
 }
 
 TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {

@@ -106,8 +106,8 @@ class Shows : public Base {
   Record m_shown;
 };
 
-// How a menu appears and disappears. `Message`: appears at once. `Stage`: covers the fight at once, while a
-// picture of the old screen moves up and away.
+// How a menu appears and disappears. `Message`: appears at once. `Stage`: opens and closes while the whole
+// screen is black for a moment.
 ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Stage)
 
 // A menu, such as a popup or a sliding panel. Each menu has a template in Prefabs/UI/Menus/, named like its
