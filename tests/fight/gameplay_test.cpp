@@ -80,7 +80,7 @@ TEST_F(Gameplay, ADistrictIsWonOrLostOnceForTheRightReason) {
 
 TEST_F(Gameplay, SurplusKillsDoNotCountForTheNextDistrict) {
   district.m_groupsRequiredToProgress = 1;
-  player.progress.recordReachedDistrict(dungeon.Floor + 2);  // also after a prestige
+  player.progress.recordReachedDistrict(dungeon.Floor + 2);  // this district is known
   player.progress.MinionsKilledSinceLastRoomCompletion = 9;
   CmdChangeGameplayState(ACTION);
   frames(5);

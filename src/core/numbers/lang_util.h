@@ -7,7 +7,7 @@
 #include "core/numbers/math_util.h"
 #include "engine/system/random.h"
 
-// Random choice.
+// Functions that choose at random.
 namespace LangUtil {
 // Keys, each with its weight for a random choice.
 template <class Key>

@@ -30,7 +30,8 @@ class ActiveDungeon : public Referable {
  public:
   int Floor = 0;                                // number of the district, from 0
   const data::MapData* DistrictData = nullptr;  // table row of the district
-  // So that all defenders fall after as many blows as the row says, or after one in a known district.
+  // The most health that a defender can have in this district. With it, each falls at the latest after as
+  // many blows as the row says, or after one in a known district.
   double MostHealthOfDefenders = std::numeric_limits<double>::infinity();
   // How many times as many defenders the player has to beat as the row says. If they are fewer, each pays so
   // many times more coins.
