@@ -11,7 +11,6 @@
 #include "player/profile/district_utils.h"
 #include "ui/menus/menu_system.h"
 #include "view/room/boss_fight_ending.h"
-#include "view/room/boss_fight_geometry.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -28,19 +27,10 @@ void showSquadBeforeBossComes() {
   turnAtOnce(leader, Quaternion::looking(toCamera));
   gatherSquadBehindLeader(Quaternion::looking(toCamera));
   VirtualCameraController& cameras = *camera().VirtualCameraController;
-  // From now on, the squad is drawn as beside a boss: the leader larger, and the others smaller.
   cameras.startDeathCamera();
   for (auto& member : player().squad.CharacterInstances) {
-    PlayerView::Binder::RoomView->CharacterViewManager->SetCharacterScale(member, true);
-    if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(member)) {
-      view->finishScaling();
+    if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(member))
       view->playCheer();
-    }
-  }
-  for (auto& member : player().squad.CharacterInstances) {
-    const float nearer = (drawnRadius(leader) + drawnRadius(member)) / (leader->Radius() + member->Radius());
-    SceneObject& body = member->PhysicsBody->object();
-    body.setPosition(lerp(place, body.position(), nearer));
   }
   cameras.object().findHere<BossFightEnding>()->showSquad(toCamera, tremor);
 }

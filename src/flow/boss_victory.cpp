@@ -184,8 +184,6 @@ void returnToStreet() {
   camera().VirtualCameraController->stopDeathCamera();
   for (auto& member : player().squad.CharacterInstances) {
     if (const auto view = viewOf(member)) view->standOnGround();
-    // The leader was drawn larger beside the boss.
-    PlayerView::Binder::RoomView->CharacterViewManager->SetCharacterScale(member, true);
   }
 }
 }  // namespace

@@ -467,8 +467,7 @@ TEST_F(BossStageTest, TheSquadStandsRoundABossAtEachSize) {
         EXPECT_GT(one->position().z, squad[0]->position().z) << "before the leader, tier " << tier;
       for (auto& other : squad)
         if (other != one)
-          EXPECT_GT(PhysicsUtil::DistBetween(*one, *other), 0.75f * (one->Radius() + other->Radius()))
-              << tier;
+          EXPECT_GT(PhysicsUtil::DistBetween(*one, *other), 0.6f * (one->Radius() + other->Radius())) << tier;
     }
     CmdDestroyCharacter(boss);
   }

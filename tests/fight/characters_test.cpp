@@ -49,7 +49,7 @@ TEST_F(Characters, StatsComeFromTheTablesAndSizesFromTheBodies) {
   const auto& gorilla = CmdSpawnCharacter(boss);
   EXPECT_TRUE(gorilla.IsBoss);
   EXPECT_EQ(gorilla.EvoLevel(), 3);
-  EXPECT_FLOAT_EQ(gorilla.Radius(), (0.8f + 0.4f) * 1.25f * 1.75f)
+  EXPECT_FLOAT_EQ(gorilla.Radius(), 1.05f * 1.25f * 1.75f)
       << "a boss is larger than a monster of the same evolution";
   const auto& evolved = database<data::MonsterEvoDatabase>().step(11);
   const double health = tableRow<data::MonsterDatabase>("gorilla")->m_maxHealth;

@@ -76,11 +76,9 @@ TEST_F(Deaths, KillsWinTheDistrictAndOnlyTheLastBossIsReportedAsLast) {
 
   auto &first = defender({3, 0, 0}), &second = defender({4, 0, 0});
   first.IsBoss = second.IsBoss = second.IsBossClone = true;
-  const float sizeOfClone = second.Size();
   hit(first, 1000, dino);
   EXPECT_TRUE(first.IsBossClone);
   EXPECT_FALSE(second.IsBossClone) << "takes the place of the dead boss";
-  EXPECT_GT(second.Size(), sizeOfClone);
   EXPECT_EQ(last, 0);
   hit(second, 1000, dino);
   EXPECT_FALSE(second.IsBossClone);

@@ -239,8 +239,6 @@ TEST_F(CameraViewTest, TheMonsterAndTheBossStandBesideEachOtherAndShowTheirFaces
         const float seen = camera.MainCamera->toViewport(viewOf(*one)->top()).x;
         EXPECT_TRUE(seen > 0.1f && seen < 0.9f) << one->Id << " " << tier << ": " << seen;
       }
-      const Vector3 drawn = viewOf(dino)->object().position() - dino.position();
-      EXPECT_GT(drawn.x * side, 0) << "the monster, which is drawn larger than it is, hides the boss";
       boss.PhysicsBody->object().setRotation({});
       frames(120);
       EXPECT_TRUE(seesFaceOf(boss)) << "a boss that attacks somebody behind the leader shows its back";
@@ -320,21 +318,7 @@ TEST_F(CameraViewTest, TheCameraMovesCalmlyFromAFallenBossToTheNextOne) {
   EXPECT_LT(farthest, 0.5f) << "metres in a frame";
 }
 
-TEST_F(CameraViewTest, TheLeaderIsTheLargestMonsterOfTheSquadInABossFight) {
-  auto& dino = monster("dino");
-  auto& gorilla = monster("gorilla");
-  gorilla.MonsterInstanceData->SetEvoLevel(3);
-  gorilla.PhysicsBody->object().setActive(true);
-  collectionEvents().MonsterEvoTierUp(gorilla.MonsterInstanceData, {});
-  frames(60);
-  ASSERT_GT(viewOf(gorilla)->size(), viewOf(dino)->size());
-  room.MainBossSummoned = true;
-  gameplayEvents().GameplayStateChanged(GameplayState::BOSS_START, GameplayState::BOSS_FIGHT);
-  frames(60);
-  EXPECT_LE(viewOf(gorilla)->size(), viewOf(dino)->size());
-}
-
-TEST_F(CameraViewTest, BesideATallBossTheLeaderIsHalfAsHighAndShowsItsFace) {
+TEST_F(CameraViewTest, BesideATallBossTheLeaderShowsItsFace) {
   auto& dino = monster("dino");
   auto& boss = beginBossFight({-2, 0, 1}, "boss_mech_v1_s3_01");
   room.MainBossSummoned = true;
@@ -342,7 +326,6 @@ TEST_F(CameraViewTest, BesideATallBossTheLeaderIsHalfAsHighAndShowsItsFace) {
   dino.Facing = groundDirection(dino.position(), boss.position());
   dino.PhysicsBody->object().setRotation(Quaternion::looking(dino.Facing));
   frames(120);
-  EXPECT_GT(heightOf(dino), heightOf(boss) / 2);
   EXPECT_TRUE(seesFaceOf(dino));
 }
 

@@ -158,18 +158,7 @@ float CharacterInstance::EvoScale() const {
   return kindOf(Prefab()) == data::CharacterKind::Monster ? scale : scale + 0.5f;
 }
 
-float CharacterInstance::Size() const {
-  constexpr float larger = 1.5f, clone = 0.55f;
-  float scale = EvoScale();
-  // Make a boss much larger than the squad's monsters, which stand before it and would hide it.
-  if (IsBoss) {
-    for (auto& member : player().squad.CharacterInstances)
-      if (member) scale = std::max(scale, member->EvoScale() * larger);
-    // Clones as large as their boss would fill the screen, and nobody would know which one is the boss.
-    if (IsBossClone) scale *= clone;
-  }
-  return App::ConfigGameplay::GetCharacterScale(IsBoss) * scale;
-}
+float CharacterInstance::Size() const { return App::ConfigGameplay::GetCharacterScale(IsBoss) * EvoScale(); }
 
 // ---- Position, radius and collision layer
 

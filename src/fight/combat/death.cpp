@@ -17,7 +17,7 @@
 
 namespace GameLogic {
 namespace {
-// Lets a clone take the place of the dead boss, and grow to its size, unless another real boss is alive.
+// Lets a clone take the place of the dead boss, unless another real boss is alive.
 void replaceBossByClone(const CharacterInstance& dead, const Room& room) {
   Fighter heir;
   for (auto& other : room.ActiveCharacters) {
@@ -31,7 +31,6 @@ void replaceBossByClone(const CharacterInstance& dead, const Room& room) {
   // first one.
   for (size_t i = 0; i < std::min(heir->Skills.size(), dead.Skills.size()); ++i)
     heir->Skills[i]->ChargedAt = dead.Skills[i]->ChargedAt;
-  heir->PhysicsBody->adaptToCharacter();
 }
 
 // Counts the dead boss for the district, unless it is an extra one (IsWildBoss). Also decides whether it

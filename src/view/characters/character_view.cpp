@@ -41,10 +41,6 @@ constexpr float showsBack = 150;
 // By how many degrees a boss turns away from the player at most. Otherwise the player would see only its
 // side, and its back while it attacks a monster that stands behind the leader.
 constexpr float bossTurnsAway = 55;
-// In a boss fight, the leader is drawn larger than its body, and would cover the boss. So it is drawn so far
-// beside its body, away from the boss, as a share of its radius.
-constexpr float asideFromBoss = 0.5f;
-constexpr float steppingAside = 4;  // how quickly it gets there; a higher value is quicker
 
 // Returns by how many degrees `to` is turned on the ground compared with `from`, from -180 to 180.
 float degreesToLeft(const Quaternion& from, const Quaternion& to) {
@@ -157,7 +153,7 @@ void CharacterView::cleanUpForReuse() {
   showShape();
   // Reset the animation: an interrupted attack would leave its own speed in it.
   if (Animation) Animation->Reset();
-  m_aside = m_behind = m_besideBoss = {};
+  m_aside = m_behind = {};
   m_hop = m_rise = 0;
   m_currentScale = -1;
   m_flash = -1;
@@ -186,7 +182,7 @@ void CharacterView::scale(float target, float seconds) {
   if (target == m_currentScale) return;
   m_currentScale = target;
   const bool isPet = Character && Character->IsPet;
-  if (!isPet && !(Character && (Character->IsMonster || Character->IsBoss || isSoldier(*Character)))) return;
+  if (!isPet && !(Character && (Character->IsMonster || Character->IsBoss))) return;
   m_scaling.kill();
   Sequence growing;
   if (isPet) {
@@ -253,16 +249,6 @@ float CharacterView::turnToCamera(float between) const {
   return Character->IsBoss ? std::max(0.f, between - bossTurnsAway) : 0;
 }
 
-// Returns how far from its body the squad's leader is drawn in a boss fight; zero for all others.
-Vector3 CharacterView::offsetBesideBoss() const {
-  const auto boss = GameLogic::isBossFight() && Character->IsPrimaryPlayerCharacter()
-                        ? GameLogic::getFirstAliveBoss()
-                        : nullptr;
-  if (!boss) return {};
-  const float side = m_place.x < boss->position().x ? -1.f : 1.f;
-  return {side * asideFromBoss * Character->Radius(), 0, 0};
-}
-
 // Lets the view follow the character's body. The view of a dead character stays where it fell.
 void CharacterView::lateUpdate() {
   m_flash = std::max(-1.f, m_flash - float(clock().unscaledDelta));
@@ -288,7 +274,7 @@ void CharacterView::lateUpdate() {
   constexpr float trembles = 0.08f, tremblesPerSecond = 70;
   const Vector3 trembling = object().rotation() * Vector3{trembles, 0, 0} *
                             (Strain * Strain * size() * std::sin(float(clock().time) * tremblesPerSecond));
-  object().setPosition(m_place + m_aside + m_behind + m_besideBoss + trembling + Vector3{0, m_hop, 0});
+  object().setPosition(m_place + m_aside + m_behind + trembling + Vector3{0, m_hop, 0});
   if (CharacterTrail) CharacterTrail->emits = IsVisible && Character->IsExecutingMovement;
 }
 
@@ -304,7 +290,6 @@ void CharacterView::followBody(const SceneObject& body) {
   // A model that stands beside or above its body, as after a throw, comes back when the body walks.
   if (Character->Velocity != Vector3{} && !m_moving.running())
     m_aside = m_aside * std::max(0.f, 1 - time * makingRoom);
-  m_besideBoss = lerp(m_besideBoss, offsetBesideBoss(), std::min(1.f, time * steppingAside));
   Quaternion facing = body.rotation();
   m_posesFor = Character->Velocity == Vector3{} ? m_posesFor - time : 0;
   const bool turns = m_posesFor > 0 || GameLogic::isBossFight() || Character->IsPrimaryPlayerCharacter();

@@ -78,7 +78,6 @@ class CharacterView : public Component {
   void showStrain();
   void showShape();
   float turnToCamera(float between) const;
-  Vector3 offsetBesideBoss() const;
   void followBody(const SceneObject& body);
   void updateHop(float degreesTurnedPerSecond, float secondsSinceLastFrame);
 
@@ -98,10 +97,9 @@ class CharacterView : public Component {
   float m_flash = -1;           // seconds until the flash ends; below 0: seconds since its end, at most 1
   float m_posesFor = 0;         // seconds for which the character still looks into the camera
   float m_speed = 0;
-  Vector3 m_place;       // position of the body in the last frame
-  Vector3 m_aside;       // offset of the visible model from the physics body during a jump or after a hit
-  Vector3 m_behind;      // offset of the visible model while it catches up with the body after a push
-  Vector3 m_besideBoss;  // offset of the visible model while it leads the squad against a boss
+  Vector3 m_place;   // position of the body in the last frame
+  Vector3 m_aside;   // offset of the visible model from the physics body during a jump or after a hit
+  Vector3 m_behind;  // offset of the visible model while it catches up with the body after a push
   // While the character hops: its height above the ground, and how fast it rises.
   float m_hop = 0, m_rise = 0;
   Tween m_scaling, m_moving, m_turning, m_squashing;

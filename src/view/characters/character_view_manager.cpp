@@ -36,7 +36,6 @@ void CharacterViewManager::enabled() {
      &CharacterViewManager::onActiveCharacterChanged);
   on(GameLogic::collectionEvents().MonsterEvoUp, &CharacterViewManager::onEvolved);
   on(GameLogic::collectionEvents().MonsterEvoTierUp, &CharacterViewManager::onEvolved);
-  on(GameLogic::gameplayEvents().GameplayStateChanged, &CharacterViewManager::onGameplayStateChanged);
   on(viewEvents().CutsceneStarted, &CharacterViewManager::onCutsceneStarted);
   on(viewEvents().CutsceneEnded, &CharacterViewManager::onCutsceneEnded);
 }
@@ -86,7 +85,6 @@ void CharacterViewManager::onSpawned(Character character) {
     view.object().setLocalScale({small, small, small});
   }
   SetCharacterScale(character, !character->IsBoss);
-  if (character->IsBoss) updateSquadSizes();
   // If the boss is a monster that players can own, give it other colours than the player's.
   const auto* own = character->IsBoss ? character->Character->MonsterData : nullptr;
   const auto* colours = own ? Binder::ArtResources->MonsterMaterials.GetMonsterMaterials(own->m_id) : nullptr;
@@ -123,58 +121,10 @@ std::vector<data::CharacterPrefab> CharacterViewManager::defenderPrefabsOfDistri
   return kinds;
 }
 
-namespace {
-// Returns the scale of defenders. They grow with the squad: the camera moves away from grown monsters, and
-// soldiers would look as small as ants.
-float sizeOfDefenders() {
-  float size = 1;
-  for (auto& member : GameLogic::player().squad.CharacterInstances)
-    if (member) size = std::max(size, member->EvoScale());
-  return size;
-}
-}  // namespace
-
-// Whether the squad is seen beside a boss. A fallen boss counts until the camera leaves it.
-static bool isBossInPicture() {
-  return GameLogic::isBossFight() ||
-         Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
-}
-
-// Returns a living boss, or else one that has just fallen; null if there is neither.
-static GameLogic::Fighter bossInPicture() {
-  if (const auto alive = GameLogic::getFirstAliveBoss()) return alive;
-  const auto room = GameLogic::activeRoom();
-  if (!room) return {};
-  const auto fallen =
-      std::ranges::find_if(room->ActiveCharacters, [](auto& one) { return one && one->IsBoss; });
-  return fallen == room->ActiveCharacters.end() ? GameLogic::Fighter() : *fallen;
-}
-
-// Returns the factor by which the leader is drawn larger in a boss fight, so that the player finds it beside
-// a tall boss.
-float CharacterViewManager::enlargementOfLeader(Character leader) const {
-  constexpr float least = 1.1f;
-  constexpr float besideBoss = 0.62f;  // the least height of the leader, as a share of the boss's
-  const auto boss = bossInPicture();
-  const auto view = getCharacterViewForCharacter(leader), bossView = getCharacterViewForCharacter(boss);
-  if (!view || !bossView) return least;
-  return std::max(least, besideBoss * bossView->heightAt(boss->Size()) / view->heightAt(leader->Size()));
-}
-
-float CharacterViewManager::drawnSizeOf(Character character) const {
-  constexpr float helps = 0.6f;  // the same factor for the other monsters, as a share of the leader's
-  if (!character->IsPlayerCharacter && !character->IsMonster && !character->IsBoss) return sizeOfDefenders();
-  const auto leader = GameLogic::activeMonster();
-  const bool isBesideBoss = character->IsPlayerCharacter && !character->IsPet && isBossInPicture();
-  if (!isBesideBoss || !leader) return character->Size();
-  const float enlarged = enlargementOfLeader(leader), largest = enlarged * leader->Size();
-  return leader == character ? largest : std::min(helps * enlarged * character->Size(), largest);
-}
-
 void CharacterViewManager::SetCharacterScale(Character character, bool instant) {
   const auto view = getCharacterViewForCharacter(character);
   if (!view) return;
-  const float scale = drawnSizeOf(character) * GameLogic::getTargetViewScaleForCharacter(*character);
+  const float scale = character->Size() * GameLogic::getTargetViewScaleForCharacter(*character);
   view->scale(scale, instant ? 0 : App::ConfigGameplay::SPAWN_ENTRY_DURATION);
 }
 
@@ -183,8 +133,8 @@ void CharacterViewManager::onEvolved(Ref<GameLogic::MonsterInstanceData>,
   updateSquadSizes();
 }
 
-// Updates the sizes of the squad's monsters, which depend on who leads, and the height at which the pet
-// flies. It flies higher if its leader is more evolved, and so larger.
+// Updates the sizes of the squad's monsters, and the height at which the pet flies. It flies higher if the
+// leader is more evolved, and so larger.
 void CharacterViewManager::updateSquadSizes() {
   const auto& squad = GameLogic::player().squad;
   for (auto& member : squad.CharacterInstances) SetCharacterScale(member, false);

@@ -3,7 +3,6 @@
 
 #include "player/characters/fighter.h"
 #include "player/events/collection_events.h"
-#include "player/events/gameplay_events.h"
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
@@ -31,9 +30,6 @@ class CharacterViewManager : public Component {
   // Sets the size of a monster or boss by its evolution and buffs. For a pet, sets the height at which it
   // flies.
   void SetCharacterScale(Character, bool instant);
-  // Returns the size at which a character is drawn, without its buffs. In a boss fight, this is not Size(),
-  // on which distances and blows depend.
-  float drawnSizeOf(Character) const;
 
   void SetCharacterVisible(Character, bool);
   // Shows the leader and pet, the others only in a boss fight or with `showWholeSquad`. Not used yet.
@@ -51,9 +47,7 @@ class CharacterViewManager : public Component {
   void onPreDestroyed(Character);
   void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
   void onActiveCharacterChanged(Character) { updateSquadSizes(); }
-  void onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState) { updateSquadSizes(); }
   void updateSquadSizes();
-  float enlargementOfLeader(Character leader) const;
   void onCutsceneStarted();
   void onCutsceneEnded();
 

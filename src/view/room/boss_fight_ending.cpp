@@ -110,7 +110,7 @@ void BossFightEnding::showSquad(Vector3 ahead, double seconds) {
   std::vector<Vector3> corners;
   for (auto& member : GameLogic::player().squad.CharacterInstances) {
     // Wings and tails may reach beyond the screen, or the faces would be small.
-    const Vector3 side{shoulders * drawnRadius(member), 0, 0},
+    const Vector3 side{shoulders * member->Radius(), 0, 0},
         top = member->position() + Vector3{0, heightOf(member), 0};
     corners.insert(corners.end(), {member->position() - side, top - side, top + side});
   }

@@ -50,7 +50,7 @@ std::vector<TargetGroup::Member> BossFightFraming::GetBossFightLookAtTargets() c
   const auto add = [&](Character character, float radius) {
     const auto view = views.getCharacterViewForCharacter(character);
     if (!view) return;
-    members.push_back({view->object(), lookAtWeightOf(*character), radius * views.drawnSizeOf(character)});
+    members.push_back({view->object(), lookAtWeightOf(*character), radius * character->Size()});
   };
   for (auto& member : GameLogic::player().squad.CharacterInstances) {
     if (member) add(member, TargetRadiusForEvoLevel(member->EvoLevel()));
@@ -73,7 +73,6 @@ void BossFightFraming::UpdateBossFightCameraTargets(float mostChange) {
   for (auto& member : members) {
     const auto wanted = std::ranges::find(targets, member.target, &TargetGroup::Member::target);
     const float weight = wanted == targets.end() ? 0 : wanted->weight;
-    if (wanted != targets.end()) member.radius = wanted->radius;  // a new leader is drawn larger
     member.weight += std::clamp(weight - member.weight, -mostChange, mostChange);
   }
 }

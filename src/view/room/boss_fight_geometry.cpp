@@ -1,7 +1,6 @@
 #include "view/room/boss_fight_geometry.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/motion/model.h"
 #include "view/binder.h"
@@ -11,10 +10,6 @@ namespace PlayerView {
 float sizeOf(GameLogic::Fighter character) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
   return view ? view->size() : 1;
-}
-
-float drawnRadius(GameLogic::Fighter character) {
-  return character->Radius() * sizeOf(character) / character->Size();
 }
 
 Bounds modelBoundsOf(GameLogic::Fighter character) {

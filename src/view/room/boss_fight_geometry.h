@@ -5,8 +5,6 @@
 // Sizes and distances from which the cameras of boss fights compute where they stand.
 namespace PlayerView {
 float sizeOf(GameLogic::Fighter);  // returns the scale of the character's view
-// Returns the radius of the character's view, which can be larger or smaller than its body.
-float drawnRadius(GameLogic::Fighter);
 // Returns the box that the character's model fills while no animation moves it. The box is in metres,
 // relative to the character's position. It is empty if the character has no model.
 Bounds modelBoundsOf(GameLogic::Fighter);

@@ -14,7 +14,6 @@
 #include "player/game_state.h"
 #include "view/binder.h"
 #include "view/characters/character_view.h"
-#include "view/room/boss_fight_geometry.h"
 #include "view/room/room_camera.h"
 #include "view/room/room_view.h"
 #include "view/room/virtual_camera_controller.h"
@@ -109,7 +108,7 @@ void ClearSight::clearView() {
     const auto view = Binder::RoomView->getCharacterViewForCharacter(who);
     if (!view) return;
     clearViewTo(view->top(), aside);
-    if (isFightingBoss) clearViewTo(lerp(who->position(), view->top(), legs), drawnRadius(who));
+    if (isFightingBoss) clearViewTo(lerp(who->position(), view->top(), legs), who->Radius());
   };
   lookAtAll(monster);
   if (const auto view = Binder::RoomView->getCharacterViewForCharacter(monster)) {
