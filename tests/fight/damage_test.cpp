@@ -63,15 +63,6 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-TEST_F(Damage, AHitOfABossTakesOnlyAPartOfAMonstersHealth) {
-  auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
-  boss.IsBoss = true;
-  room.MainBossSummoned = true;
-  hit(dino, 1e12, boss);
-  EXPECT_NEAR(dino.CurrentHp / dino.MaxLife(), 1 - database<data::BossFightConfig>().rules().m_mostOfHit,
-              0.01);
-}
-
 // The game shows with red edges and a kick of the camera that the player has not interrupted a skill.
 TEST_F(Damage, ASkillOfABossIsToldOnlyIfItHurts) {
   auto& boss = defender({5, 0, 0}, "dino_boss");
@@ -85,36 +76,6 @@ TEST_F(Damage, ASkillOfABossIsToldOnlyIfItHurts) {
   EXPECT_TRUE(isTold(0.2, skill));
   EXPECT_FALSE(isTold(0.02, skill)) << "one of many weak hits";
   EXPECT_FALSE(isTold(0.2, {})) << "an ordinary hit";
-}
-
-TEST_F(Damage, AKnownBossFallsToTheFirstSkill) {
-  auto &boss = defender({5, 0, 0}, "tank_v1_s2_01"), &clone = defender({-5, 0, 0}, "tank_v1_s2_01");
-  for (auto* one : {&boss, &clone}) one->IsBoss = one->EnemyInstanceData->WasBeaten = true;
-  room.MainBossSummoned = true;
-  hit(boss, 1e12, dino);
-  EXPECT_FALSE(boss.IsDead) << "the player has not used a skill yet";
-  const Ref<Skill> skill = *dino.Skills.front();
-  dino.IsExecutingSkill = true;
-  skillEvents().CharacterSkillActivated({.character = dino, .skill = skill});
-  hit(boss, 1, dino);
-  EXPECT_FALSE(boss.IsDead) << "the skill has not hit yet";
-  CmdDealDamageToCharacter(dino, boss, {.amount = 1, .skill = skill});
-  EXPECT_TRUE(boss.IsDead) << "even if the squad is weak";
-  dino.IsExecutingSkill = false;
-  hit(clone, 1, dino);
-  EXPECT_TRUE(clone.IsDead) << "any hit is enough after a skill, which may only have helped the squad";
-}
-
-TEST_F(Damage, AKnownBossFallsWithoutASkillBeforeItBeatsTheSquad) {
-  auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
-  boss.IsBoss = true;
-  room.MainBossSummoned = true;
-  for (int i = 0; i < 85; ++i) scene.frame(0.1);
-  hit(boss, 1, dino);
-  EXPECT_FALSE(boss.IsDead) << "a new boss has to be beaten";
-  boss.EnemyInstanceData->WasBeaten = true;
-  hit(boss, 1, dino);
-  EXPECT_TRUE(boss.IsDead);
 }
 
 // All hits get harder in a long boss fight. Otherwise, two sides that heal fast enough would fight for ever.

@@ -59,7 +59,7 @@ struct Run : testing::Test, Fight {
     frames(3);
     const auto run = activeRun();
     player.progress.MinionsKilledSinceLastRoomCompletion =
-        (run->GetNumberOfEnemiesKilledToProgress() - 5) / run->Crowd;
+        (run->GetNumberOfEnemiesKilledToProgress() - 5) / run->ShareOfDefenders;
     CmdChangeGameplayState(GameplayState::ACTION);
     Binder::CharacterSpawningSystem->ResetSpawningSystem();
     int framesInEachOther = 0;
@@ -93,33 +93,6 @@ TEST_F(Run, TheLastDistrictRepeats) {
   }
 }
 
-// How many defenders must fall depends on the leader's strength. But once the player can call the boss, a
-// defeat or another leader must not take that back.
-TEST_F(Run, AnotherLeaderDoesNotAskForMoreKills) {
-  player.progress.PrestigeLevel = 1;  // in a newcomer's first districts, the number never changes
-  player.progress.LastCompletedDistrict = 29;
-  auto& squad = player.squad;
-  squad.CharacterInstances[0]->MonsterInstanceData->SetEvoLevel(4);
-  const auto begin = [&] {
-    scene.routines.start(CmdStartGameplay({.floor = 30, .seamlessTransition = bool(activeRun())}));
-    frames(3);
-    return activeRun()->GetNumberOfEnemiesKilledToProgress();
-  };
-  const int needed = begin();
-  for (int i = 0; i < needed; ++i) {
-    EXPECT_FALSE(activeRun()->canManuallySummonFloorBoss()) << i;
-    player.progress.countKilledMinion(activeRun()->Crowd);
-  }
-  EXPECT_TRUE(activeRun()->canManuallySummonFloorBoss());
-
-  squad.ActiveCharacterIndex = 2;
-  EXPECT_GT(begin(), needed) << "the new leader is weaker";
-  EXPECT_TRUE(activeRun()->canManuallySummonFloorBoss());
-  for (auto& member : squad.CharacterInstances) Binder::DeathSystem->killCharacter(*member);
-  EXPECT_EQ(begin(), needed) << "after a defeat, the first monster leads again";
-  EXPECT_TRUE(activeRun()->canManuallySummonFloorBoss());
-}
-
 // `LoadTestScene` is a setting for developers.
 TEST_F(Run, WithLoadTestSceneAllDistrictsUseTheSameBlock) {
   App::Binder::LoadTestScene = true;
@@ -146,6 +119,7 @@ TEST_F(Run, TwentyFightsLeakNoCharactersOrRoutines) {
   for (int fight = 0; fight < fights; ++fight) {
     fightFor(fight % districts);
     player.progress.LastCompletedDistrict = (fight + 1) % districts - 1;
+    player.progress.CumulativeHeroStats->HighestFloor = 0;  // otherwise, bosses would come only once
     Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
     frames(3);
     EXPECT_EQ(Binder::CharacterPool->takenCount(), squad);
@@ -184,21 +158,16 @@ TEST_F(Run, ABossTrainGoesFromBossToBoss) {
   EXPECT_EQ(player.progress.BossTrain.NumBossFloorsCompleted, 2);
 }
 
-// After a late prestige, the player passes dozens of bosses that he has beaten before.
-TEST_F(Run, FarBehindTheFarthestDistrictOnlyEachThirdCityHasABoss) {
-  constexpr int farthest = 90, allAppearFrom = 74;
+// After a late prestige, the player passes a hundred bosses that he has beaten before.
+TEST_F(Run, BossesThatThePlayerHasBeatenDoNotAppear) {
+  constexpr int farthest = 90;
   player.progress.recordReachedDistrict(farthest);
   ActiveDungeon run;
-  int cities = 0, skipped = 0, left = 0;
-  for (int district = 0; district < farthest; ++district) {
-    if (!DistrictUtils::DoesDistrictHaveABoss(player, district)) continue;
+  for (int district = farthest - 10; district < farthest + 10; ++district) {
     run.setDistrict(district);
-    const bool isThirdCity = DistrictUtils::DoesDistrictHaveACityBoss(player, district) && ++cities % 3 == 0;
-    EXPECT_EQ(run.isBossFloor(), isThirdCity || district >= allAppearFrom) << district;
-    (run.isBossFloor() ? left : skipped) += district < allAppearFrom;
+    const bool hasBoss = DistrictUtils::DoesDistrictHaveABoss(player, district);
+    EXPECT_EQ(run.isBossFloor(), hasBoss && !DistrictUtils::wasWonBefore(player, district)) << district;
   }
-  EXPECT_GT(skipped, 15);
-  EXPECT_EQ(left, 2);
 }
 
 TEST_F(Run, ABossTrainCallsBossesThatUsuallyDoNotAppear) {

@@ -90,16 +90,14 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
   if (target.IsDead || (source && source->IsDead) || isProtected(target) || tryToDodge(source, target, given))
     return;
   const Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, given) : given);
-  const BossFightRules::Hit hit = Binder::System<BossFightRules>->apply(source, target, blow);
+  const double damage = blow.amount * Binder::System<BossFightRules>->damageFactor();
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
-  const double amount = hit.damage > 0 && !cheats ? hit.damage : 0;  // NaN and negative damage count as 0
+  const double amount = damage > 0 && !cheats ? damage : 0;  // NaN and negative damage count as 0
   if (source) source->Hit.add(target, blow.fromSkill);
 
-  // Round only the hit points: the event below reports the exact damage, even if a boss keeps more than it
-  // leaves.
+  // Round only the hit points: the event below reports the exact damage.
   const double before = target.CurrentHp;
-  target.CurrentHp = std::max(std::nearbyint(target.CurrentHp - amount),
-                              std::min(target.CurrentHp, std::nearbyint(hit.leaves)));
+  target.CurrentHp = std::max(0., std::nearbyint(target.CurrentHp - amount));
   const bool learns = activeRun()->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();
   if (learns) target.CurrentHp = std::max(1., target.CurrentHp);
   combatEvents().CharacterDealtDamage({.source = source,

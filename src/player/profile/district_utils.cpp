@@ -66,17 +66,8 @@ bool wasWonBefore(const Player& player, int district) {
   return !player.IsInBossHunt() && district + 1 < player.progress.getHighestFloorReached();
 }
 
-bool isOnWayBack(const Player& player, int district) {
-  constexpr int lastDistricts = 15;
-  return wasWonBefore(player, district + lastDistricts);
-}
-
 bool isBossSkipped(const Player& player, int district) {
-  if (!isOnWayBack(player, district) || !DoesDistrictHaveABoss(player, district)) return false;
-  constexpr int citiesUntilBoss = 3;
-  const int bosses = GetBossKillCountFromDistrict(player, district);
-  const int city = GetCitiesDatabase(player, district).GetCitiesCompleted(bosses) + 1;
-  return city % citiesUntilBoss != 0 || !DoesDistrictHaveACityBoss(player, district);
+  return wasWonBefore(player, district) && DoesDistrictHaveABoss(player, district);
 }
 
 int GetBossKillCountFromDistrict(const Player& player, int beforeDistrict) {

@@ -21,12 +21,8 @@ bool DoesDistrictHaveABoss(const Player&, int district);
 // Whether the player has won this district before, for example before his last prestige. Always false in
 // hunts.
 bool wasWonBefore(const Player&, int district);
-// Whether the player hurries through this district on his way back after a prestige. In the last known
-// districts he does not: all bosses appear there.
-bool isOnWayBack(const Player&, int district);
-// Whether the district's boss does not appear there, because the player has been much farther. The district
-// is then won like one without a boss, and the server still grants the boss's chest. The boss that holds a
-// city appears in every third city: after its fall, the streets change.
+// Whether the district's boss does not appear there, because the player has beaten it before. The district is
+// then won like one without a boss, and the server still grants the boss's chest.
 bool isBossSkipped(const Player&, int district);
 // Returns the number of bosses in all districts before `beforeDistrict`.
 int GetBossKillCountFromDistrict(const Player&, int beforeDistrict);
