@@ -79,7 +79,7 @@ void doRandomThings() {
   const auto run = activeRun();
   if (!run || !run->ActiveRoom) return;
   auto& left = player().progress.MinionsKilledSinceLastRoomCompletion;
-  left = std::max(left, (run->GetNumberOfEnemiesKilledToProgress() - 3) / run->Crowd);
+  left = std::max(left, (run->GetNumberOfEnemiesKilledToProgress() - 3) / run->ShareOfDefenders);
   switch (gameRandom().whole(0, 200)) {
     case 0:
     case 1: return killSquad();
@@ -218,7 +218,7 @@ Routine<> CmdCheatProgressBoss(Ref<Script>, ScriptLine) {
   co_await until([] { return isFighting() && hasNoCriticalTransition(); });
   if (activeRun()->BossId.empty()) throw std::runtime_error("this district has no boss");
   player().progress.MinionsKilledSinceLastRoomCompletion =
-      activeRun()->GetNumberOfEnemiesKilledToProgress() / activeRun()->Crowd;
+      activeRun()->GetNumberOfEnemiesKilledToProgress() / activeRun()->ShareOfDefenders;
   execute(CmdStartBossFight(BossSummonMethod::Player));
 }
 

@@ -14,6 +14,7 @@
 #include "fight/squad/squad.h"
 #include "player/characters/character_skins.h"
 #include "player/events/collection_events.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/hero_stats.h"
 #include "player/rewards/reward.h"
 
@@ -59,19 +60,22 @@ TEST_F(Characters, StatsComeFromTheTablesAndSizesFromTheBodies) {
                       (health * 2 * double(dungeon.DistrictData->m_difficultyMultiplier)));
 }
 
-// The health and damage of a boss grow alike, as those of a squad do. So a boss of a late district takes a
-// strong squad as long as the same boss took a weak one before.
-TEST_F(Characters, BossFightsTakeAsLongInLateDistrictsAsInEarlyOnes) {
+TEST_F(Characters, ABossGrowsWithTheDistrictLikeItsDefenders) {
   const data::IBossData row;
-  const auto healthPerDamage = [&](int district) {
+  const auto bossOf = [&](int district) -> const CharacterInstance& {
     SpawningData data;
     data.Character = Binder::CharacterResources->getBoss("gorilla");
     data.Level = district;
     data.DistrictBossData = &row;
-    const auto& boss = CmdSpawnCharacter(data);
-    return boss.MaxLife() / boss.DamagePerHit();
+    return CmdSpawnCharacter(data);
   };
-  EXPECT_NEAR(healthPerDamage(200) / healthPerDamage(10), 1, 1e-6);
+  const auto growth = [&](BaseStat stat, int district) {
+    return database<data::EnemyLevelDatabase>().GetStatIncrease(stat, district) *
+           double(DistrictUtils::GetMapDataForDistrict(player, district)->m_difficultyMultiplier);
+  };
+  const auto &early = bossOf(10), &late = bossOf(200);
+  for (const auto stat : {BaseStat::MaxHealth, BaseStat::AttackDamage})
+    EXPECT_NEAR(late.GetStat(stat) / early.GetStat(stat) / growth(stat, 200) * growth(stat, 10), 1, 1e-6);
 }
 
 TEST_F(Characters, ABossHasTheCooldownsOfTheCityThatItsMonsterHoldsWhereverItFights) {
@@ -99,58 +103,30 @@ TEST_F(Characters, NoDefenderIsMuchWiderThanItsModel) {
   }
 }
 
-// No machine stops a weak squad for long. More defenders come in return, and together they pay more coins, so
-// that the squad can grow.
-TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
+// On the way back after a prestige, few defenders have to fall. They pay for those who stay away, so that the
+// squad grows as before.
+TEST_F(Characters, InAKnownDistrictFewDefendersPayForAll) {
   auto& dino = monster("dino");
   make<LootSystem>();
   bystander();
-  const auto blowsToBeat = [&](std::string_view id) {
-    SpawningData data;
-    data.Character = kind(id);
-    data.Level = dungeon.Floor;
-    return CmdSpawnCharacter(data).MaxLife() / dino.DamagePerHit();
-  };
-  const auto coinsOfDistrict = [&] {
+  const auto coinsOfNext = [&] {
     const double before = player.wallet.getResourceAmount(data::ResourceType::Coin);
     hit(defender({3, 0, 0}, "mech_v3_s5_01"), 1e12, dino);
-    return (player.wallet.getResourceAmount(data::ResourceType::Coin) - before) *
-           dungeon.GetNumberOfEnemiesKilledToProgress();
+    return player.wallet.getResourceAmount(data::ResourceType::Coin) - before;
   };
   constexpr int district = 33;
-  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 15);
   dungeon.setDistrict(district);
-  const int fromTable = dungeon.DistrictData->m_groupsRequiredToProgress;
-  const float most = dungeon.DistrictData->m_mostBlows;
-  EXPECT_LT(blowsToBeat("soldier_s1_01"), most);
-  EXPECT_NEAR(blowsToBeat("mech_v3_s5_01"), most, 1e-6);
-  EXPECT_GT(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable);
-  const double coinsForWeakSquad = coinsOfDistrict();
-  room.MainBossSummoned = true;
-  EXPECT_NEAR(blowsToBeat("mech_v3_s5_01"), most, 1e-6) << "defenders that a boss calls fall like others";
-  room.MainBossSummoned = false;
-
-  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 50);
-  dungeon.setDistrict(district);
-  EXPECT_LT(blowsToBeat("soldier_s1_01"), 1);
-  EXPECT_EQ(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable);
-  const double coins = coinsOfDistrict();
-  EXPECT_GT(coinsForWeakSquad, coins * 1.5);
+  const int all = dungeon.GetNumberOfEnemiesKilledToProgress();
+  EXPECT_EQ(all, dungeon.DistrictData->m_groupsRequiredToProgress);
+  const double coins = coinsOfNext();
 
   player.progress.CumulativeHeroStats->HighestFloor = district + 2;
   dungeon.setDistrict(district);
-  EXPECT_LT(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable)
-      << "the player has won this district before";
-  EXPECT_GE(coinsOfDistrict(), coins * 0.99) << "the few who come pay for those who stay away";
-  // Otherwise, waiting before a known boss would pay far more than fighting on.
-  const double perDefender = coins / fromTable;
-  ASSERT_TRUE(dungeon.canManuallySummonFloorBoss());
-  EXPECT_NEAR(coinsOfDistrict() / dungeon.GetNumberOfEnemiesKilledToProgress(), perDefender,
-              perDefender / 100);
-
-  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 15);
-  dungeon.setDistrict(district);
-  EXPECT_NEAR(blowsToBeat("mech_v3_s5_01"), 1, 1e-6) << "a known district does not stop a weak squad";
+  const int few = dungeon.GetNumberOfEnemiesKilledToProgress();
+  EXPECT_LT(few, all);
+  EXPECT_GE(coinsOfNext() * few, coins * all * 0.99);
+  EXPECT_NEAR(coinsOfNext(), coins, coins / 100)
+      << "others who fall to the same skill pay no more than usual";
 }
 
 // The pool uses a returned character again as a new one. References to the old character must be empty then.

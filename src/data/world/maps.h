@@ -13,13 +13,9 @@ struct MapData {
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   Required<RowOf<MoodData>> m_districtMoodId;
   float m_difficultyMultiplier = 1;  // factor for enemies' health, attack damage and skill damage
-  // After how many blows of the squad's leader defenders fall at the latest. If the leader is too weak for
-  // that, the strongest get less health, but more defenders come. 0: no limit.
-  float m_mostBlows = 0;
   // The number of defenders, not of groups, to defeat before the district is won or its boss can be called.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
-  // Which share of these defenders comes if the player has won the district before, as after a prestige. No
-  // more come for a weak squad.
+  // Which share of these defenders comes if the player has won the district before, as after a prestige.
   Positive<float> m_shareIfKnown = 1;
   // The groups of defenders, which appear one after the other. After the last one, the first one follows
   // again.
@@ -40,7 +36,7 @@ struct MapData {
   float m_maxGroupDistance = 0;
   bool m_loop = false;
   WORDS(m_id)
-  FIELDS(m_id, m_isBossLevel, m_districtType, m_districtMoodId, m_difficultyMultiplier, m_mostBlows,
+  FIELDS(m_id, m_isBossLevel, m_districtType, m_districtMoodId, m_difficultyMultiplier,
          m_groupsRequiredToProgress, m_shareIfKnown, m_groupIds, m_groupSpacing, m_groupsBeforeGap,
          m_maxEnemiesToSpawnNextGroup, m_leastSpeed, m_maxGroupDistance, m_loop)
 };

@@ -1,9 +1,7 @@
 #include "fight/characters/enemy_instance_data.h"
 
 #include <algorithm>
-#include <cmath>
 
-#include "data/characters/boss_fights.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {
@@ -15,15 +13,6 @@ constexpr int stepsInTier = 5;
 
 bool isDamage(BaseStat stat) { return stat == BaseStat::AttackDamage || stat == BaseStat::SkillDamage; }
 bool growsWithDifficulty(BaseStat stat) { return isDamage(stat) || stat == BaseStat::MaxHealth; }
-
-// Returns by what factor the level raises this stat of a defender or boss. The health and the damage of a
-// boss grow alike, as those of a squad do: otherwise, boss fights would take longer with each district.
-double levelFactor(BaseStat stat, int level, bool isBoss) {
-  const auto& levels = database<data::EnemyLevelDatabase>();
-  if (!isBoss || !growsWithDifficulty(stat)) return levels.GetStatIncrease(stat, level);
-  return std::sqrt(levels.GetStatIncrease(BaseStat::MaxHealth, level) *
-                   levels.GetStatIncrease(BaseStat::AttackDamage, level));
-}
 
 // Returns the factor for this stat from the boss's table row; 1 if there is none.
 double bossFactor(BaseStat stat, const EnemyInstanceData::Place& place) {
@@ -59,6 +48,7 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
     BossSkillCooldownOverride = cooldownFactors(kind, *place.boss);
     WasBeaten = place.wasBeaten;
   }
+  const auto& levels = database<data::EnemyLevelDatabase>();
   for (auto& [name, number] : namesOf(BaseStat{})) {
     const auto stat = static_cast<BaseStat>(number);
     if (stat == BaseStat::ProjectileId || stat == BaseStat::Cost) continue;
@@ -68,11 +58,9 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
       base = std::max<double>(base, place.leastSpeed);
     m_base[number] = base;
     m_permanent[number] = (EvoTier > 0 ? evoFactor(stat, EvoTier) : 1) *
-                          (base * levelFactor(stat, Level, place.boss) * bossFactor(stat, place) *
+                          (base * levels.GetStatIncrease(stat, Level) * bossFactor(stat, place) *
                            (growsWithDifficulty(stat) ? place.difficulty : 1));
   }
-  double& health = m_permanent[size_t(BaseStat::MaxHealth)];
-  health = std::min(health, place.mostHealth);
 }
 
 // Returns the stat with buffs and other effects: they are added to chances, and multiply all other stats.

@@ -1,5 +1,4 @@
 #pragma once
-#include <limits>
 #include <vector>
 
 #include "data/world/cities.h"
@@ -14,7 +13,6 @@ class EnemyInstanceData : public CharacterInstanceData {
   struct Place {
     int level = 0;         // number of the district, from 0
     float difficulty = 1;  // the district's factor for health and damage
-    double mostHealth = std::numeric_limits<double>::infinity();
     float leastSpeed = 0;  // the district's lowest speed of defenders that can walk; not for bosses
     bool isCityBoss = false;
     const data::IBossData* boss = nullptr;  // null if the character is no boss

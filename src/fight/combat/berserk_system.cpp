@@ -184,8 +184,8 @@ Routine<> BerserkSystem::finish() {
 void BerserkSystem::healKiller(const Kill& kill) {
   if (!m_isEffective || !kill.killer || !kill.killer->IsPlayerCharacter) return;
   CharacterInstance& killer = *kill.killer;
-  killer.CurrentHp =
-      std::min(killer.CurrentHp + killer.MaxLife() * healPerKill / activeRun()->Crowd, killer.MaxLife());
+  killer.CurrentHp = std::min(
+      killer.CurrentHp + killer.MaxLife() * healPerKill / activeRun()->ShareOfDefenders, killer.MaxLife());
 }
 
 void BerserkSystem::setPaused(bool paused) {

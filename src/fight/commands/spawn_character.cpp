@@ -1,6 +1,5 @@
 #include "fight/commands/spawn_character.h"
 
-#include <limits>
 #include <stdexcept>
 
 #include "core/pools/object_pool.h"
@@ -27,14 +26,6 @@ std::string makeUniqueId(const SpawningData& data) {
   return std::string(kind) + data.Character->Id + "_" + std::to_string(spawned++);
 }
 
-// Returns how much health the new character may have: defenders must not stop a weak squad for long.
-double mostHealthOf(const SpawningData& data) {
-  const auto run = activeRun();
-  const bool isDefender = !data.IsPlayerCharacter && !data.IsCritter && !data.DistrictBossData;
-  return isDefender && run && run->ActiveRoom ? run->MostHealthOfDefenders
-                                              : std::numeric_limits<double>::infinity();
-}
-
 void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
   Player& player = GameLogic::player();
   if (data.IsMonster) {
@@ -56,7 +47,6 @@ void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
         *data.Character,
         EnemyInstanceData::Place{.level = data.Level,
                                  .difficulty = district ? district->m_difficultyMultiplier : 1,
-                                 .mostHealth = mostHealthOf(data),
                                  .leastSpeed = district ? district->m_leastSpeed : 0,
                                  .isCityBoss = data.IsCityBoss,
                                  .boss = data.DistrictBossData,

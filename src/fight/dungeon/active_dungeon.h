@@ -1,5 +1,4 @@
 #pragma once
-#include <limits>
 #include <memory>
 #include <optional>
 #include <string>
@@ -30,12 +29,9 @@ class ActiveDungeon : public Referable {
  public:
   int Floor = 0;                                // number of the district, from 0
   const data::MapData* DistrictData = nullptr;  // table row of the district
-  // The most health that a defender can have in this district. With it, each falls at the latest after as
-  // many blows as the row says, or after one in a known district.
-  double MostHealthOfDefenders = std::numeric_limits<double>::infinity();
-  // How many times as many defenders the player has to beat as the row says. If they are fewer, each pays so
-  // many times more coins.
-  double Crowd = 1;
+  // Which share of the row's defenders the player has to beat: 1, or less if he has won the district before.
+  // Then each pays for those who stay away.
+  double ShareOfDefenders = 1;
   std::string DungeonId;
   std::string BossId;        // the district's boss; empty if it has none
   bool HasCityBoss = false;  // whether the district's boss is the last one of its city

@@ -46,15 +46,12 @@ bool IsLootEnabled() {
 }
 
 // Returns by how much to divide the coins of each defender. In a district that the player has won before, the
-// few who have to fall pay for those who stay away. Others pay no more than usual: otherwise, waiting before
-// its boss would pay more than fighting on. The crowd that comes to a weak squad pays more than usual, so
-// that the squad can grow, but less than in proportion to the crowd's size: otherwise, the squad would be far
-// weaker in the same district after a prestige.
+// few who have to fall pay for those who stay away. Others who fall to the same skill pay no more than usual.
 double coinDivisor() {
   const ActiveDungeon& run = *activeRun();
-  if (run.Crowd >= 1) return std::sqrt(run.Crowd);
-  const auto fallen = std::lround(player().progress.MinionsKilledSinceLastRoomCompletion * run.Crowd);
-  return fallen > run.GetNumberOfEnemiesKilledToProgress() ? 1 : run.Crowd;
+  const auto fallen =
+      std::lround(player().progress.MinionsKilledSinceLastRoomCompletion * run.ShareOfDefenders);
+  return fallen > run.GetNumberOfEnemiesKilledToProgress() ? 1 : run.ShareOfDefenders;
 }
 
 double coinFactorOf(const Character* defender) {

@@ -28,8 +28,8 @@ struct Progress {
 
   // ---- Progress since the last prestige, and the kills since the profile was loaded
   int LastCompletedDistrict = -1;
-  // Kills that count for the district. If more defenders come than its table row says (ActiveDungeon::Crowd),
-  // each is only a part of a kill.
+  // Kills that count for the district. If fewer defenders come than its table row says, each counts as
+  // several (ActiveDungeon::ShareOfDefenders).
   double MinionsKilledSinceLastRoomCompletion = 0;
   int MinionsKilledSinceBoot = 0;  // counted since the profile was loaded, not since the last prestige
   bool LastBossEncounterFailed = false;
