@@ -15,6 +15,7 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/log.h"
+#include "engine/system/release_assert.h"
 #include "fight/phases/application_pause.h"
 #include "online/server_error_popup.h"
 #include "platform/device/alert_view.h"
@@ -140,7 +141,7 @@ void AppContext::postInitialise() {
 void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
   // Log an error only if an earlier reset has not yet destroyed the old systems.
-  if (std::exchange(m_isTearingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
+  Assert::IsTrue_Release(!std::exchange(m_isTearingDown, true), "Hard-reset routine already running.");
   // Close the message about a failed request: its button would restart the game a second time.
   online::serverErrorPopup().Close();
   start(m_boot, quitOnFailure(resetAndBoot(type)));

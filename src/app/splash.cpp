@@ -1,6 +1,5 @@
 #include "app/splash.h"
 
-#include "data/localisation/big_number_formatter.h"
 #include "data/localisation/localisation_utility.h"
 #include "data/tables/remote_balancing.h"
 #include "engine/formats/text.h"
@@ -52,7 +51,7 @@ void Splash::UpdateProgressBar(LoadStep step) {
 }
 
 void Splash::showShareAsPercent(float share) {
-  LoadingPercent->text = BigNumberFormatter::withPercentSign(std::to_string(int(share * 100)));
+  LoadingPercent->text = std::to_string(int(share * 100)) + "%";
 }
 
 void Splash::showProgress(float share) {

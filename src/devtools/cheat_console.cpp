@@ -33,9 +33,9 @@ void CheatConsole::onKey(Key key) {
   const auto& menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   if (key == Key::F && !shown && !(menus && menus->IsInMenu())) runLine("shot bare");
   if (key == Key::Console) showConsole(!shown);
-  if (key != Key::Enter || !shown) return;
+  if (key != Key::Enter) return;
+  // The line stays in the field: the enter key runs it again, also while the console is closed.
   runLine(Field->text);
-  Field->set("");
   showConsole(false);
 }
 

@@ -2,10 +2,18 @@
 
 #include "devtools/cheat_console.h"
 #include "devtools/commands.h"
+#include "devtools/sheets.h"
 #include "engine/content/call.h"
+#include "engine/formats/text.h"
+#include "engine/formats/utf8.h"
 #include "fight/phases/time_system.h"
+#include "online/platform/trivane_manager.h"
+#include "platform/device/performance.h"
 #include "player/binder.h"
 #include "player/game_state.h"
+#include "player/profile/player.h"
+#include "services/adverts/ads_system.h"
+#include "services/binder.h"
 #include "view/binder.h"
 
 namespace DebugView {
@@ -42,6 +50,8 @@ std::string CheatPopupContent::getTitleForTab(int index) const {
 void CheatPopupContent::created() {
   if (SmartText::showsSamples) return;
   m_hand = object().add<Script>();
+  m_performanceLevelLabel->text =
+      "Perf. Level:\n" + upperCase(nameOf(platform::performance().DevicePerformanceLevel()));
   List->model = [this](int row) {
     return m_rows[size_t(row)].value ? number : m_rows[size_t(row)].line.empty() ? headline : deed;
   };
@@ -54,6 +64,15 @@ void CheatPopupContent::created() {
 void CheatPopupContent::enabled() {
   if (GameLogic::Binder::TimeSystem)
     m_pause = GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::CheatMenu);
+  if (GameLogic::Binder::TrivaneManager && GameLogic::Binder::GameState.Player)
+    Id->text = StringUtils::Format("QuillfenPlus: {0} | ZQT Id: {1}",
+                                   GameLogic::Binder::TrivaneManager->identity.TrivaneID(),
+                                   GameLogic::player().UserID);
+}
+
+void CheatPopupContent::update() {
+  if (GameLogic::Binder::GameState.Player && Service::Binder::System<Service::AdsSystem>)
+    Ivi->text = servicesSheetText();
 }
 
 void CheatPopupContent::onTabButtonClicked(int index) {

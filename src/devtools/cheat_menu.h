@@ -33,8 +33,8 @@ class CheatPopupContent : public PlayerView::MenuContent {
  public:
   Ref<ScrollList> List;
   Ref<SceneObject> Cheats, Log;
-  Ref<SmartText> Answer;
-  FIELDS(List, Cheats, Log, Answer)
+  Ref<SmartText> Answer, Id, Ivi, m_performanceLevelLabel;
+  FIELDS(List, Cheats, Log, Answer, Id, Ivi, m_performanceLevelLabel)
 
   std::string title() const override { return "CHEATS"; }
   bool UsesTabs() const override { return true; }
@@ -55,6 +55,7 @@ class CheatPopupContent : public PlayerView::MenuContent {
   };
   void created() override;
   void enabled() override;
+  void update() override;
   void disabled() override { m_pause.release(); }
   void refreshRows();
   void fillCell(SceneObject& cell, const Row&);

@@ -64,7 +64,7 @@ LogManager& logManager() {
 }
 
 std::string StripColourTags(std::string text) {
-  static const std::regex tags("<color=#[0-9A-Fa-f]*>|</color>");
+  static const std::regex tags("<color=#[0-9A-F]*>|</color>");
   return std::regex_replace(text, tags, "");
 }
 }  // namespace DebugView

@@ -1,6 +1,7 @@
 // Commands that help to make pictures and films of the fight, for example for the game's page in the store.
 #include "devtools/marketing_build_controller.h"
 
+#include <algorithm>
 #include <ctime>
 #include <filesystem>
 #include <limits>
@@ -80,11 +81,12 @@ Routine<> shot(Ref<Script>, ScriptLine line) {
 }
 
 // Halves the speed of the game. If it is already a sixteenth, makes it normal again.
-void slower(const ScriptLine&) {
-  constexpr double slowest = 0.0625;
-  static double now = 1;
-  now = now <= slowest ? 1 : now / 2;
-  GameLogic::Binder::TimeSystem->speedCheat(now);
+void cycleCheatTimescale(const ScriptLine&) {
+  constexpr double steps[] = {1, 0.5, 0.25, 0.125, 0.0625};
+  const auto& time = GameLogic::Binder::TimeSystem;
+  const auto now = std::ranges::find(steps, time->clock().scale);
+  const size_t index = now == std::end(steps) ? 0 : size_t(now - steps);
+  time->speedCheat(steps[(index + 1) % std::size(steps)]);
 }
 
 [[maybe_unused]] const bool registeredAtStart =
@@ -92,8 +94,8 @@ void slower(const ScriptLine&) {
                   toggleUi},
                  {"shot", "[bare]",
                   "saves a picture in the folder screenshots; with 'bare', of the fight alone", shot}}) &&
-    addRefusableCommands(
-        {{"slower", "", "halves the speed of the game; after a sixteenth it is normal again", slower}});
+    addRefusableCommands({{"slower", "", "halves the speed of the game; after a sixteenth it is normal again",
+                           cycleCheatTimescale}});
 }  // namespace
 
 bool MarketingBuildController::UiHidden() { return s_bare.on(); }

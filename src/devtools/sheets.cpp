@@ -18,15 +18,15 @@
 #include "engine/formats/text.h"
 #include "fight/characters/character_instance.h"
 #include "fight/characters/character_sheet.h"
+#include "fight/characters/timed_effects.h"
 #include "fight/skills/skill_system.h"
 #include "online/game/online_service_manager.h"
-#include "platform/device/performance.h"
 #include "player/binder.h"
 #include "player/game_state.h"
 #include "player/missions/missions.h"
 #include "player/monsters/monster_utils.h"
 #include "player/prestige/prestige_utils.h"
-#include "player/profile/gates.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
 #include "player/time/server_time.h"
@@ -63,63 +63,90 @@ constexpr BaseStat stats[] = {BaseStat::AttackDamage,
                               BaseStat::SplashDamageRadius,
                               BaseStat::FootstepDamage,
                               BaseStat::DodgeChance};
-constexpr BaseStat squadStats[] = {BaseStat::AttackDamage, BaseStat::CritDamage, BaseStat::MaxHealth,
-                                   BaseStat::SkillDamage};
-constexpr auto head = "{0,-18}{1,9} {2,11} {3,13}", figures = "{0,-18}{1,9:N2} {2,11:N2} {3,13:N2}";
-std::string shortName(BaseStat stat) { return std::string(nameOf(stat).substr(0, 17)); }
+constexpr BaseStat boostedStats[] = {BaseStat::AttackDamage, BaseStat::CritDamage, BaseStat::MaxHealth,
+                                     BaseStat::SkillDamage};
+constexpr BaseStat familyStats[] = {BaseStat::AttackDamage, BaseStat::MaxHealth, BaseStat::SkillDamage};
+
+// Returns a row with the stat's name. The spaces between the columns keep numbers apart that are too wide.
+template <class... Values>
+std::string statRow(BaseStat stat, const Values&... values) {
+  std::string text = StringUtils::Format("{0,-20}", std::string(nameOf(stat).substr(0, 18)));
+  ((text += StringUtils::Format("{0,9:N2} ", values)), ...);
+  return text + "\n";
+}
+std::string headRow(std::string_view second, std::string_view third = "", std::string_view fourth = "") {
+  return "\n" + row("{0,-20}{1,9} {2,9} {3,9}", "Name:", second, third, fourth);
+}
+
+// Returns how much squad stats, skills, perks and a frenzy change a stat: a factor, or an amount for chances.
+double variableBonus(const CharacterInstance& monster, BaseStat stat) {
+  const double squad = player().squad.Stats.GetBuffForStat(stat);
+  const StatFactors factors = GetSummedBuffs(monster, stat);
+  return isChance(stat) ? squad - 1 + factors.sumOfChanges() : squad * factors.factor();
+}
 
 std::string DebugMonsterStatsText() {
   const auto fights = activeMonster();
   if (!fights || !fights->MonsterInstanceData) return "no monster fights now";
   const MonsterInstanceData& monster = *fights->MonsterInstanceData;
-  std::string text = row("{0}   level {1}   step {2}   tier {3}   {4}", monster.Id(), monster.Level + 1,
-                         monster.EvoEnhancement(), monster.EvoTier(), monster.Category());
-  text += "\n" + row(head, "", "Base", "Lasting", "Now");
+  std::string text = row("Monster Stats for {0} (Current Active Monster)\n", monster.Id());
+  constexpr auto growth = "{0,-5}{1,-5}{2,-5}{3,-20}";
+  text += row(growth, "Lv", "Enh", "Evo", "Category") +
+          row(growth, monster.Level, monster.EvoEnhancement(), monster.EvoTier(), monster.Category());
+
+  text += "\nFinal stats (includes buffs/bonuses)" + headRow("Permanent:", "Variable:", "Final:");
   for (const auto stat : stats)
-    text += row(figures, shortName(stat), monster.GetBaseStat(stat), monster.GetPermanentStat(stat),
-                fights->GetStat(stat));
-  text +=
-      "\n" + row("{0,-18}{1,9} {2,9} {3,9} {4,9} {5,9}", "", "Boosts", "Coins", "Family", "City", "Squad");
-  for (const auto stat : squadStats)
-    text += row("{0,-18}{1,9:N2} {2,9:N2} {3,9:N2} {4,9:N2} {5,9:N2}", shortName(stat),
-                PrestigeUtils::getPrestigeBuffBonus(player(), stat),
-                player().squad.Stats.GetBuffForStat(stat), monster.GetCategoryBonus(stat),
-                monster.GetCityBonus(stat), MonsterUtils::GetSquadMultipler(player(), stat));
+    text +=
+        statRow(stat, monster.GetPermanentStat(stat), variableBonus(*fights, stat), fights->GetStat(stat));
+
+  text += "\nBuffs (Prestige/Boss Hunt)" + headRow("Buffs:");
+  for (const auto stat : boostedStats)
+    text += statRow(stat, PrestigeUtils::getPrestigeBuffBonus(player(), stat));
+
+  text += "\n" + row("Monster Category: {0}", monster.Category()) +
+          row("City Bonus: {0}", std::string(DistrictUtils::GetCurrentCityCategory(player())));
+  text += headRow("Category:", "CityBonus:", "Squad:").substr(1);
+  for (const auto stat : familyStats)
+    text += statRow(stat, monster.GetCategoryBonus(stat), monster.GetCityBonus(stat),
+                    MonsterUtils::GetSquadMultipler(player(), stat));
+
+  text += "\nBase/Core" + headRow("Base Stat:", "Permanent:");
+  for (const auto stat : stats)
+    text += statRow(stat, monster.GetBaseStat(stat), monster.GetPermanentStat(stat));
   return text;
 }
 
 // ---- Debug texts about the player
 
 std::string DebugPlayerStatsText() {
+  constexpr auto two = "{0,-26}{1,9}", three = "{0,-26}{1,9}{2,9}";
   const Player& player = GameLogic::player();
   const auto left = splitDuration(std::max(0., player.shop.NextGachaTimeStamp - double(serverTime())));
-  std::string text;
-  for (const auto& [name, value] : std::initializer_list<std::pair<const char*, int>>{
-           {"Rank", player.progress.Rank},
-           {"Prestiges", player.progress.PrestigeLevel},
-           {"District", player.progress.getCurrentFloor() + 1},
-           {"Best district", player.progress.getHighestFloorReached()},
-           {"Missions", player.progress.CompletedMissions}})
-    text += row("{0,-22}{1,14}", name, value);
-  text += row("{0,-22}{1,14:N0}", "Tokens in chests", getTotalTokensFromRetirement(player));
-  text += row("{0,-22}{1,10}:{2:00}", "Next free summon", left.days * 1440 + left.hours * 60 + left.minutes,
-              left.seconds);
-  text += "\n";
+  std::string text =
+      row(two, "Level:", player.progress.Rank) + row(two, "Prestige Level:", player.progress.PrestigeLevel) +
+      row(two, "LastCompletedDistrict:", player.progress.LastCompletedDistrict) +
+      row(two, "Current Floor:", player.progress.getCurrentFloor()) +
+      row(two, "Missions Complete:", player.progress.CompletedMissions) +
+      row(two, "Next Gacha:",
+          StringUtils::Format("({0}m {1}s) {2}", left.days * 1440 + left.hours * 60 + left.minutes,
+                              left.seconds,
+                              formatDate(localDate(double(player.shop.NextGachaTimeStamp)), "HH:mm")));
+  text += "\nResources\n\n";
   for (const auto& [name, type] : namesOf(data::ResourceType{}))
     text +=
-        row("{0,-22}{1,14:N0}", std::string(name), player.wallet.getResourceAmount(data::ResourceType(type)));
-  text +=
-      "\n" + row("{0,-11}{1,8}{2,8}{3,8}{4,8}{5,8}", "Parts", "Common", "Rare", "Epic", "Legend.", "Mythic");
+        row("{0,-26}{1,9:N0}", std::string(name), player.wallet.getResourceAmount(data::ResourceType(type)));
+  text += "\nEvo Material\n\n";
   for (auto& [monster, parts] : player.wallet.MonsterEvoMaterials) {
-    using enum data::EvoMaterialType;
-    text += row("{0,-11}{1,8}{2,8}{3,8}{4,8}{5,8}", monster.substr(0, 10), parts[Common], parts[Rare],
-                parts[Epic], parts[Legendary], parts[Mythic]);
+    text += monster + ": ";
+    for (int slot = 0; const auto tier : data::EvoMaterials::tiers)
+      text += StringUtils::Format("[{0}/{1}] ", slot++, parts[tier]);
+    text += "\n";
   }
-  text += "\n";
+  text += "\nPrestige Buff Levels (name, level, buff value)\n\n";
   for (auto& [buff, levels] : player.collection.PrestigeBuffs) {
     double sum = 0;
     for (auto& level : levels) sum += double(level.Value);
-    text += row("{0,-22}{1,6}{2,8:N2}", buff, int(levels.size()), sum);
+    text += row(three, buff, int(levels.size()), sum);
   }
   return text;
 }
@@ -157,14 +184,15 @@ std::string DebugMissionStats() {
   if (!progress.CurrentMissionSet) return "the player has no missions";
   const MissionSet& set = *progress.CurrentMissionSet;
   const auto left = splitDuration(double(std::max<int64_t>(0, TimeLeft(set))));
-  std::string text =
-      row("{0}   ends in {1}:{2:00}:{3:00}", set.Id, left.days * 24 + left.hours, left.minutes, left.seconds);
+  std::string text = row("Current Set: {0} - Expires in {1}:{2:00}:{3:00}", set.Id,
+                         left.days * 24 + left.hours, left.minutes, left.seconds);
   for (auto& mission : set.Instances) {
     const int share = int(std::floor(GetMissionProgress(progress, mission).share * 100));
     std::string bar(10, '_');
     std::fill_n(bar.begin(), std::min(10, share / 10 + 1), '#');
-    text += row("{0} {1,4}% {2,-8} {3}", bar, share, mission.RewardClaimed ? "claimed" : "",
-                std::string(mission.Mission->m_goalID));
+    text += "\n" + row("Mission: {0}", std::string(mission.Mission->m_goalID)) +
+            row("Progress: {0}%", share) + bar + "\n" +
+            row("Reward Claimed: {0}", mission.RewardClaimed ? "Yes" : "No");
   }
   return text;
 }
@@ -210,20 +238,19 @@ std::string logSheet(bool onlyTrouble) {
 }
 
 std::string versionSheet() {
-  std::string text =
-      row("Version        {0}", std::string(App::ConfigApp::BundleVersion())) +
-      row("Tables' form   {0}", data::RemoteBalancingManager::BalancingDataVersion) +
-      row("Tables         {0}", data::RemoteBalancingManager::version().text()) +
-      row("Device         {0}", std::string(nameOf(platform::performance().DevicePerformanceLevel())));
+  std::string text = row("AppVersion: {0}", std::string(App::ConfigApp::BundleVersion())) +
+                     row("BalancingDataVersion: {0}", data::RemoteBalancingManager::BalancingDataVersion) +
+                     row("PatchDataVersion: {0}", data::RemoteBalancingManager::version().text());
   if (!GameLogic::Binder::GameState.Player) return text;
   const auto& platform = *GameLogic::Binder::TrivaneManager;
   const std::string& server = GameLogic::Binder::OnlineServiceManager->ServerOrigin;
-  return text + row("Player         {0}", GameLogic::player().UserID) +
-         row("On platform    {0}", platform.identity.TrivaneID()) +
-         row("Platform       {0} ({1})", platform.address(),
+  return text +
+         row("TrivaneNetwork: {0}",
              std::string(nameOf(online::serverEnvironmentInAddress(platform.address())))) +
-         row("Game server    {0} ({1})", server.empty() ? "in this program" : server,
-             std::string(nameOf(online::serverEnvironmentInAddress(server))));
+         row("AppServerNetwork: {0}", std::string(nameOf(online::serverEnvironmentInAddress(server)))) +
+         row("QuillfenPlus: {0}", platform.identity.TrivaneID()) +
+         row("ZQT Id: {0}", GameLogic::player().UserID) +
+         row("ZQT Server URL: {0}", server.empty() ? "in this program" : server);
 }
 
 constexpr Sheet sheets[] = {{"frames", "frames per second", FPSCounter},
@@ -258,7 +285,7 @@ std::string servicesSheetText() {
           row("Store next refresh: {0}", until(videos.StoreNextRefreshTimeStamp)) +
           row("Counter next refresh: {0}", until(videos.CounterRefreshTimeStamp)) +
           row("TotalClaimedCount: {0}", videos.TotalClaimedCount);
-  if (adverts->ServerRequestActive()) text += "REFRESHING\n";
+  if (adverts->ServerRequestActive()) text += "<color=red>REFRESHING</color>\n";
   if (const auto from = Service::Binder::System<Service::AttributionManager>) {
     if (!from->ConversionError.empty())
       text += row("The source of the player is unknown: {0}", from->ConversionError);
@@ -267,6 +294,7 @@ std::string servicesSheetText() {
       text += row("No advert has opened the game: {0}", from->AttributionError);
   }
   if (const auto saves = Service::Binder::System<Service::CloudSaveSystem>) {
+    text += "Cloud Profiles\n";
     if (saves->LocalProfile()) text += row("Local: {0}", debugTextOfCloudProfile(*saves->LocalProfile()));
     if (saves->ServerProfile()) text += row("Server: {0}", debugTextOfCloudProfile(*saves->ServerProfile()));
   }

@@ -85,7 +85,7 @@ TEST_F(PoolTest, RejectsObjectsFromElsewhere) {
   ObjectPool<Shell> pool(std::make_unique<Shells>(), 1, Expansion::SINGLE);
   Shell stranger;
   pool.returnObject(stranger);
-  EXPECT_EQ(loggedErrors("a Shell is returned to a pool that it does not belong to"), 1);
+  EXPECT_EQ(loggedErrors("Trying to return object to pool without existing in m_all container"), 1);
   EXPECT_EQ(heard(), "");
 }
 
@@ -127,7 +127,7 @@ TEST_F(PoolTest, TypedPoolsCreateAPoolForEachTypeOnFirstUse) {
   Shell &rocket = pools.getObject("rocket"), &bomb = pools.getObject("bomb");
   EXPECT_EQ(made, (std::vector<std::string>{"rocket", "bomb"}));
   pools.returnObject(bomb, "rocket");
-  EXPECT_EQ(loggedErrors("a Shell is returned to a pool that it does not belong to"), 1);
+  EXPECT_EQ(loggedErrors("Trying to return object to pool without existing in m_all container"), 1);
   EXPECT_EQ(pools.takenCount(), 2);
   pools.forceReturnAll();
   EXPECT_EQ(pools.takenCount(), 0);
@@ -235,5 +235,5 @@ TEST_F(SpawnedCopies, UseTheTemplatesOfAFolderInTurnAndReturnToTheirPosition) {
   ObjectPool<PriceTag> lost(std::make_unique<ComponentProvider<PriceTag>>("Prefabs/Nothing", shelf), 0,
                             Expansion::SINGLE);
   EXPECT_TRUE(Ref<PriceTag>(lost.getObject()));
-  EXPECT_EQ(loggedErrors("there is no template Prefabs/Nothing"), 1);
+  EXPECT_EQ(loggedErrors("Cannot load resource at path: 'Prefabs/Nothing'."), 1);
 }

@@ -115,9 +115,9 @@ TEST(DungeonIds, RepeatAfterTheLastOne) {
   for (auto [theme, floor, id] : floors)
     EXPECT_EQ(GetDungeonGroup(theme).getDungeonIdForFloor(floor), id) << nameOf(theme) << floor;
   const auto only = [](const char* id) { return [id](const std::string& dungeon) { return dungeon == id; }; };
-  EXPECT_EQ(ADVENTURE_DUNGEON_GROUP.findFloorFrom(5, only("5")), 5);
-  EXPECT_EQ(ADVENTURE_DUNGEON_GROUP.findFloorFrom(6, only("5")), 95);
-  EXPECT_EQ(ADVENTURE_DUNGEON_GROUP.findFloorFrom(6, only("T1")), std::nullopt);
+  EXPECT_EQ(ADVENTURE_DUNGEON_GROUP.getNextFloorWithBoss(5, only("5")), 5);
+  EXPECT_EQ(ADVENTURE_DUNGEON_GROUP.getNextFloorWithBoss(6, only("5")), 95);
+  EXPECT_EQ(ADVENTURE_DUNGEON_GROUP.getNextFloorWithBoss(6, only("T1")), std::nullopt);
 }
 
 TEST(DungeonBoxes, BecomeMoreOnHigherFloors) {

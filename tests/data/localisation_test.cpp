@@ -59,8 +59,7 @@ TEST_F(LocalisationTest, TextsAreFoundAndFilled) {
   EXPECT_EQ(L("CRAFT", 20), "Craft <img=pc_icon/>20");
   EXPECT_EQ(LI("BUY", "ap_icon", 20), "Buy <img=ap_icon/>20");
   EXPECT_EQ(L(""), "");
-  EXPECT_EQ(L("CHEST_GALLERY_TITLE"), "Chest gallery title");
-  EXPECT_EQ(L("Alien Bob"), "Alien Bob");
+  EXPECT_EQ(L("NOBODY_WROTE_THIS"), "");
 }
 
 TEST_F(LocalisationTest, PerkDescriptionsListAllLevels) {

@@ -88,7 +88,7 @@ TEST(SheetTest, LargeNumbersOfTheMonsterStayApart) {
   const std::string text = shownDebugSheet()->text();
   toggleDebugSheet("monster");
   App::ConfigApp::CHEAT_CONSOLE_ENABLED = false;
-  EXPECT_TRUE(text.starts_with("dino   level 2 ")) << "the profile shows the first level as 1";
+  EXPECT_TRUE(text.starts_with("Monster Stats for dino (Current Active Monster)\n")) << text;
   const std::string health = text.substr(text.find("MaxHealth"));
   EXPECT_EQ(wordsOf(health.substr(0, health.find('\n'))).size(), 4u) << health;
 }

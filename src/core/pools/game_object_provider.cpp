@@ -16,7 +16,7 @@ SceneObject& GameObjectProvider::instantiate() {
   const std::string& resource = m_resources[m_createdCount++ % m_resources.size()];
   SceneObject* object = resources().instantiate(resource, *m_poolParent);
   if (!object) {  // the template is missing: go on with an empty object
-    logError("there is no template " + resource);
+    logError("Cannot load resource at path: '" + resource + "'.");
     object = &m_poolParent->addChild(resource);
   }
   if (m_layer) object->layer = *m_layer;

@@ -74,7 +74,8 @@ class ObjectPool : public IGenericObjectPool {
   void returnObject(T& object) {
     const auto found = m_entries.find(&object);
     if (found == m_entries.end() || found->second->object.get() != &object) {
-      return logError("a " + typeName<T>() + " is returned to a pool that it does not belong to");
+      return logError("Trying to return object to pool without existing in m_all container: " +
+                      typeName<ObjectPool>() + " - " + typeName(typeid(*m_provider)));
     }
     Entry& entry = *found->second;
     // Mark the object as free before onReturn(), which can call returnObject() for it a second time.

@@ -21,12 +21,12 @@ struct DungeonGroup {
     return std::to_string(index == size() - 1 ? afterLast : first + index);
   }
 
-  // Returns the next floor, beginning with `from`, whose dungeon `acceptsDungeonId` accepts; nothing if there
-  // is none.
-  template <class Accepts>
-  std::optional<int> findFloorFrom(int from, const Accepts& acceptsDungeonId) const {
-    for (int floor = from; floor < from + size(); ++floor) {
-      if (acceptsDungeonId(getDungeonIdForFloor(floor))) return floor;
+  // Returns the next floor with a boss, beginning with `fromFloor`; nothing if there is none. `hasBoss` says
+  // whether the dungeon with this id has a boss. Only tests use it.
+  template <class HasBoss>
+  std::optional<int> getNextFloorWithBoss(int fromFloor, const HasBoss& hasBoss) const {
+    for (int floor = fromFloor; floor < fromFloor + size(); ++floor) {
+      if (hasBoss(getDungeonIdForFloor(floor))) return floor;
     }
     return std::nullopt;
   }

@@ -20,7 +20,7 @@ using namespace data;
 using Easing::Function;
 
 // ---- Menus, popups, tooltips and panels
-// Most popups slow the fight down to 70 % of its speed. The higher this number, the slower the change.
+// In how many frames gameplaySlowdown() slows the fight down.
 constexpr int MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;
 constexpr float MENU_TRANSITION_DURATION = 0.21f;
 constexpr auto MENU_EASING_IN = Function::IN_BACK, MENU_EASING_OUT = Function::OUT_BACK;

@@ -1,8 +1,6 @@
 #include "data/localisation/localisation.h"
 
-#include <algorithm>
 #include <optional>
-#include <set>
 
 #include "data/localisation/localisation_utility.h"
 #include "engine/content/did_you_mean.h"
@@ -15,15 +13,6 @@
 namespace data {
 namespace {
 constexpr std::string_view savedLanguage = "Localisation_SelectedLanguage";
-
-// Turns the key CHEST_GALLERY_TITLE into "Chest gallery title". Anything that is no key is returned
-// unchanged.
-std::string keyAsWords(std::string_view key) {
-  if (key != upperCase(key) || key.find(' ') != key.npos) return std::string(key);
-  std::string words = std::string(key.substr(0, 1)) + lowerCase(key.substr(1));
-  std::ranges::replace(words, '_', ' ');
-  return words;
-}
 
 Routine<> changeLanguage(Ref<Script>, ScriptLine line) {
   const std::string& language = line.word(1, "a language");
@@ -115,11 +104,7 @@ std::string Localisation::Translate(std::string_view key) const {
   const Texts& texts = this->texts();
   auto found = texts.find(key);
   if (found == texts.end()) found = texts.find(upperCase(key));
-  if (found != texts.end()) return found->second;
-  if (key.empty() || !IsLoaded()) return {};
-  static std::set<std::string, std::less<>> told;
-  if (told.emplace(key).second) logWarning("there is no text with the key " + std::string(key));
-  return keyAsWords(key);
+  return found == texts.end() ? std::string() : found->second;
 }
 
 void Localisation::InitaliseRemoteData(std::shared_ptr<Resources> downloadedOrNull) {

@@ -26,7 +26,7 @@ class Localisation {
   // Uses the device's format for numbers and dates, until another language is chosen. Nothing uses it yet.
   void SetCultureInfoFromSystemLanguage();
 
-  // Returns the text with this key. If there is none, returns the key as words: "Shop title" for SHOP_TITLE.
+  // Returns the text with this key; empty if there is none. The content check finds keys without a text.
   std::string Translate(std::string_view key) const;
 
   // From now on, reads all texts from this downloaded content. If it is null, reads them from the built-in

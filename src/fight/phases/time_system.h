@@ -22,7 +22,7 @@ class TimeSystem : public Component {
   // Slows time down within a few frames until it nearly stands still, while the token lives.
   [[nodiscard]] Token tutorialSlowdown() { return m_tutorial.hold(); }
   bool tutorialSlowdownEnabled() const { return m_tutorial.on(); }
-  // Slows game time down to 70 % while the token lives, for example behind a popup.
+  // Slows game time down to 70 % while the token lives. Nothing in the game uses this yet.
   [[nodiscard]] Token gameplaySlowdown();
   // Changes the speed of time to `scale` for so many seconds of real time; 1 is the normal speed.
   void gameplaySlowdownTemp(double seconds, double scale);

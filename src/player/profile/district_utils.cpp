@@ -148,12 +148,15 @@ std::string getBossIdForDistrict(const Player& player, int district) {
                          : std::string_view(GetBossDataForDistrict(player, district).m_id));
 }
 
-double getCityFactorOnFamilyBonus(const Player& player, std::string_view monsterCategory) {
+std::string_view GetCurrentCityCategory(const Player& player) {
   const auto* city = GetCitiesDataForDistrict(player, GetCurrentDistrictNumber());
   const Hunt hunt = BossHuntEventUtils::huntOf(player);
-  const int category = hunt ? hunt->Data.CityCategoryIndex - 1 : 0;
-  return city && city->MonsterCategoryBonusId(category) == monsterCategory ? city->m_monsterCategoryBonusValue
-                                                                           : 1;
+  return city ? city->MonsterCategoryBonusId(hunt ? hunt->Data.CityCategoryIndex - 1 : 0)
+              : std::string_view();
+}
+double getCityFactorOnFamilyBonus(const Player& player, std::string_view monsterCategory) {
+  const auto* city = GetCitiesDataForDistrict(player, GetCurrentDistrictNumber());
+  return city && GetCurrentCityCategory(player) == monsterCategory ? city->m_monsterCategoryBonusValue : 1;
 }
 
 int GetNumberOfDistrictsTillNextCity(const Player& player, int district) {

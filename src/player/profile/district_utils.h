@@ -51,6 +51,8 @@ std::string getDistrictType(const Player&, int district);
 // one mood for all its districts.
 std::string getDistrictMood(const Player&, int district);
 
+// Returns the monster family that the current city favours; empty if there is none.
+std::string_view GetCurrentCityCategory(const Player&);
 // Returns the factor by which the current city raises a monster family's bonus; 1 if it does not raise it.
 double getCityFactorOnFamilyBonus(const Player&, std::string_view monsterCategory);
 

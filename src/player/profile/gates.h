@@ -21,5 +21,6 @@ Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);
 // chest.
 bool canRetire(const Player&);
 // Returns the number of prestige tokens in all unclaimed chests of the type `RetirementTrigger`.
+// Nothing uses this yet.
 double getTotalTokensFromRetirement(const Player&);
 }  // namespace GameLogic

@@ -154,12 +154,8 @@ Routine<> Menu::preShowRoutine(MenuEntry entry) {
 
 Routine<> Menu::showRoutine() {
   const auto content = activeContentObject();
-  if (GameLogic::Binder::TimeSystem) {
-    if (content && content->PauseGame())
-      m_pause = GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::FullScreen);
-    else if (entrance == MenuEntrance::Popup)
-      m_slow = GameLogic::Binder::TimeSystem->gameplaySlowdown();
-  }
+  if (GameLogic::Binder::TimeSystem && content && content->PauseGame())
+    m_pause = GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::FullScreen);
   if (entrance == MenuEntrance::Popup) playSound(data::AudioSourceType::SfxUi_Popup);
   const RoutineHandle shows = content ? content->start(content->onShow()) : RoutineHandle();
   co_await animateOpeningOrClosing(true);
@@ -171,7 +167,6 @@ Routine<> Menu::showRoutine() {
 
 Routine<> Menu::hideRoutine(bool instant) {
   m_pause.release();
-  m_slow.release();
   m_covers.clear();
   if (!transition()) m_hidesBelow.clear();
   if (!instant) {

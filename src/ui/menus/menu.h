@@ -166,7 +166,7 @@ class Menu : public Component {
   void removeLastContent();
 
  private:
-  Token m_pause, m_slow;
+  Token m_pause;
   // Tokens in `m_covers` keep the cameras from drawing; those in `m_hidesBelow` hide the screens below this
   // menu.
   std::vector<Token> m_covers, m_hidesBelow;
