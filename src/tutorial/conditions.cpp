@@ -9,7 +9,6 @@
 #include "flow/transition_system.h"
 #include "player/binder.h"
 #include "player/game_state.h"
-#include "player/monsters/monster_utils.h"
 #include "player/prestige/prestige_utils.h"
 #include "player/profile/gates.h"
 #include "player/profile/hero_stats.h"
@@ -18,7 +17,6 @@
 #include "ui/hud/skill_hud_button.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
-#include "ui/news/announcement_system.h"
 #include "view/binder.h"
 
 namespace Tutorial {
@@ -56,17 +54,9 @@ bool PrestigeAvailableCondition::IsConditionMet() const {
 }
 
 bool KnockedOutCondition::IsConditionMet() const {
-  const auto seconds = tutorials()->secondsSinceDefeat();
-  return seconds && *seconds >= what;
-}
-
-bool StuckCondition::IsConditionMet() const {
-  return !GameLogic::isBossFight() &&
-         (KnockedOutCondition{afterDefeat}.IsConditionMet() || tutorials()->secondsInDistrict() >= fought);
-}
-
-bool LeaderHurtCondition::IsConditionMet() const {
-  return GameLogic::isFighting() && !GameLogic::isBossFight() && GameLogic::substituteForHurtLeader();
+  const auto run = activeRun();
+  m_isConditionMet |= run && run->CurrentGameplayState == GameLogic::GameplayState::REVIVAL;
+  return m_isConditionMet;
 }
 
 bool CanInterruptCondition::IsConditionMet() const {
@@ -91,7 +81,6 @@ bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->Is
 // ---- Conditions for the player's possessions, actions and settings
 
 bool CurrencyAmountCondition::IsConditionMet() const { return fits(player().wallet.getResourceAmount(what)); }
-bool SquadStatLevelCondition::IsConditionMet() const { return fits(player().squad.Stats.GetStatLevel(what)); }
 bool PotionAmountCondition::IsConditionMet() const { return fits(player().wallet.getPotionAmount(what)); }
 
 bool CraftingMaterialAmountCondition::IsConditionMet() const {
@@ -133,25 +122,8 @@ bool SkillNodesPurchasedCondition::IsConditionMet() const {
     return levels >= what;
   });
 }
-bool SkillPointsCondition::IsConditionMet() const {
-  const auto squad = GameLogic::MonsterUtils::GetSquadMonsters(player());
-  return !squad.empty() && squad.front()->SkillPoints >= what;
-}
-bool SummonableCondition::IsConditionMet() const {
-  return GameLogic::MonsterUtils::CanSummonMonster(player(), what);
-}
-bool FrenziesCondition::IsConditionMet() const { return lifetimeStats().FrenzyActivations >= what; }
-bool AutoSummonCondition::IsConditionMet() const { return player().settings.AutoSummonBosses == what; }
-
 // Whether the player has bought or upgraded squad perks at least `what` times.
 bool SquadPerksPurchasedCondition::IsConditionMet() const { return lifetimeStats().PerkUpgrades >= what; }
-bool MissionsSeenCondition::IsConditionMet() const {
-  const auto news = PlayerView::Binder::System<PlayerView::AnnouncementSystem>;
-  return news && news->hasSeenMissionsToday();
-}
-bool PresentsCollectedCondition::IsConditionMet() const {
-  return std::ssize(player().shop.ClaimedOneTimeOfferRewardIDs) >= what;
-}
 
 // ---- Conditions for open screens
 

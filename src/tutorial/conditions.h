@@ -62,22 +62,12 @@ struct PrestigeLevelCondition : Count {
 struct PrestigeAvailableCondition : NoValues {
   bool IsConditionMet() const;
 };
-// Met if the squad was defeated in the current district at least `what` seconds ago.
-struct KnockedOutCondition {
-  int what = 0;
-  FIELDS(what)
+// Met from the moment on when the squad is seen defeated, until the lessons are loaded again.
+struct KnockedOutCondition : NoValues {
   bool IsConditionMet() const;
-};
-// Met if the squad was defeated in the current district at least `afterDefeat` seconds ago, or has fought
-// there for `fought` seconds. Never met during a boss fight, which the player may be about to win.
-struct StuckCondition {
-  int afterDefeat = 0, fought = 0;
-  FIELDS(afterDefeat, fought)
-  bool IsConditionMet() const;
-};
-// Met in the street if the monster that fights is hurt, and another one could take its place.
-struct LeaderHurtCondition : NoValues {
-  bool IsConditionMet() const;
+
+ private:
+  mutable bool m_isConditionMet = false;
 };
 // Met while a boss charges a skill, and the first skill of the monster that fights could interrupt it if that
 // skill were not cooling down.
@@ -100,10 +90,6 @@ struct TutorialCompletedCondition {
 
 // ---- Conditions for the player's possessions, actions and settings
 struct CurrencyAmountCondition : Amount<data::ResourceType, data::ResourceType::Coin> {
-  bool IsConditionMet() const;
-};
-// Compares the level of a squad stat, which the player raises with coins.
-struct SquadStatLevelCondition : Amount<data::BaseStat, data::BaseStat::AttackDamage> {
   bool IsConditionMet() const;
 };
 struct PotionAmountCondition : Amount<data::PotionType, data::PotionType::Boss> {
@@ -161,32 +147,7 @@ struct SkillNodesPurchasedCondition : Count {
   FIELDS_OF(Count, monster)
   bool IsConditionMet() const;
 };
-struct SkillPointsCondition : Count {  // counts unused skill points of the first monster in the squad
-  bool IsConditionMet() const;
-};
-// Met if the player lacks this monster, but has enough parts to summon it.
-struct SummonableCondition {
-  data::MonsterId what = "moth";
-  FIELDS(what)
-  bool IsConditionMet() const;
-};
-struct FrenziesCondition : Count {  // counts how often the player has started a frenzy
-  bool IsConditionMet() const;
-};
 struct SquadPerksPurchasedCondition : Count {
-  bool IsConditionMet() const;
-};
-struct MissionsSeenCondition : NoValues {  // met if the player has looked at today's missions
-  bool IsConditionMet() const;
-};
-// With `yes`, met if the setting that calls bosses automatically is on; with `no`, met if that setting is
-// off.
-struct AutoSummonCondition {
-  bool what = true;
-  FIELDS(what)
-  bool IsConditionMet() const;
-};
-struct PresentsCollectedCondition : Count {  // counts presents that the player has claimed on the map
   bool IsConditionMet() const;
 };
 
@@ -220,16 +181,14 @@ struct ATutorialCondition {
   using Values =
       std::variant<CommentCondition, NoMenuOpenCondition, DistrictStartedCondition, BossesKilledCondition,
                    MonsterBossesKilledCondition, PlayerLevelCondition, PrestigeLevelCondition,
-                   PrestigeAvailableCondition, KnockedOutCondition, StuckCondition, LeaderHurtCondition,
+                   PrestigeAvailableCondition, KnockedOutCondition,
                    CanInterruptCondition, SubstituteCanInterruptCondition, ChangedDuringChargeCondition,
-                   TutorialCompletedCondition, CurrencyAmountCondition, SquadStatLevelCondition,
+                   TutorialCompletedCondition, CurrencyAmountCondition,
                    PotionAmountCondition, CraftingMaterialAmountCondition, CraftingCondition,
                    GachaCountCondition, MonsterCount, MonsterEvoTierCondition, MonstersEnhancedCondition,
                    NoMonstersEnhancedCondition, MonstersLeveledCondition, NoMonstersLeveledCondition,
                    NoPendingBossRewardsCondition, SkillNodesPurchasedCondition, SquadPerksPurchasedCondition,
-                   SkillPointsCondition, SummonableCondition, FrenziesCondition, AutoSummonCondition,
-                   PresentsCollectedCondition, MenuOpenedCondition, MonsterOnScreenCondition,
-                   MissionsSeenCondition>;
+                   MenuOpenedCondition, MonsterOnScreenCondition>;
   Kind<Values> kind;
   Values values;
 

@@ -7,7 +7,7 @@ struct TutorialData {
   FreeText m_cachedName;         // the lesson's name in code and saved games
   bool m_saveOnComplete = true;  // no: the lesson comes again after the next start of the game
   bool m_isEnabled = true;       // false: the lesson never begins, so no enabled lesson may wait for its end
-  // Whether the lesson can begin while another lesson just waits for something in the fight, such as a boss.
+  // Whether the lesson can begin while another one runs.
   bool m_isContextual = false;
   // Whether a lesson for district 5, for example, can already begin at the end of district 4.
   bool m_canTriggerAtEndOfDistrict = false;

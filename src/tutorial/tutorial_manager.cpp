@@ -26,9 +26,6 @@ using PlayerView::AnnouncementSystem;
 using View = PlayerView::Binder;
 
 namespace {
-// Real seconds for which taps are ignored after the player has tapped the last target of a lesson.
-constexpr double blockedAfterTarget = 0.25;
-
 // Returns for each feature the district in which a lesson unlocks it, counted from 0.
 std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
   std::map<data::FeatureType, int> districts;
@@ -94,16 +91,6 @@ bool TutorialManager::IsWaitingForWaitingCondition() const {
   const auto* step = m_main.lesson ? m_main.lesson->CurrentAction() : nullptr;
   return step &&
          std::visit([]<class Action>(const Action&) { return WaitsForTheFight<Action>; }, step->values);
-}
-
-std::optional<double> TutorialManager::secondsSinceDefeat() const {
-  return m_defeat ? std::optional(clock().unscaledTime - *m_defeat) : std::nullopt;
-}
-
-double TutorialManager::secondsInDistrict() const {
-  constexpr double justEntered = 10;
-  const double seconds = GameLogic::Binder::TimeSystem->getGameTime() - m_enteredDistrict;
-  return seconds < justEntered ? std::max(seconds, m_secondsInLastStreet) : seconds;
 }
 
 bool TutorialManager::isAnotherLessonTalking(Ref<TutorialLogic> lesson) const {
@@ -181,7 +168,7 @@ void TutorialManager::ResetAll(bool saveProfile) {
   if (saveProfile) GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }
 
-// ---- Starting lessons, and unlocking their features
+// ---- Starting lessons
 
 bool TutorialManager::canStartLesson() const {
   const auto news = View::System<AnnouncementSystem>;
@@ -193,42 +180,11 @@ bool TutorialManager::isLessonRunningNotWaiting() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }
 
-// Unlocks a lesson's features as soon as its district begins: the text on locked buttons promises them for
-// that district.
-void TutorialManager::unlockDueFeatures() {
-  if (!m_isActive) return;
-  for (auto& lesson : m_allTutorials) {
-    const auto district = lesson.Data.district();
-    if (lesson.CurrentState == TutorialStates::Idle && district && *district > 0 &&
-        DistrictStartedCondition::IsMet(*district))
-      lesson.unlockOwnFeatures();
-  }
-}
-
-// Notes when the player enters a district, and his first defeat there. Does so also while a lesson runs, such
-// as the one that explains defeats: a later lesson may need it.
-void TutorialManager::watchDistrict() {
-  const auto run = GameLogic::activeRun();
-  if (!run) return;
-  const double now = GameLogic::Binder::TimeSystem->getGameTime();
-  if (std::exchange(m_floor, run->Floor) != run->Floor) {
-    m_enteredDistrict = now;
-    m_secondsInLastStreet = m_secondsInStreet;
-    m_defeat.reset();
-  }
-  if (!GameLogic::isBossFight()) m_secondsInStreet = now - m_enteredDistrict;
-  if (!m_defeat && run->CurrentGameplayState == GameLogic::GameplayState::REVIVAL)
-    m_defeat = clock().unscaledTime;
-}
-
 void TutorialManager::update() {
-  watchDistrict();
   if (canStartLesson()) {
     startNextLesson();
     startContextualLesson();
   }
-  unlockDueFeatures();
-  if (IsForcingUserInput()) m_lastForced = clock().unscaledTime;
   if (!isLessonRunningNotWaiting()) m_silence.release();
   if (isLessonRunningNotWaiting() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
 }
@@ -252,7 +208,7 @@ void TutorialManager::startContextualLesson() {
     if (!lesson.Data.m_isContextual) continue;
     if (lesson.CheckSkipConditions())
       skipLesson(lesson);
-    else if (lesson.CheckStartConditions() && !m_contextual.lesson && !isLessonRunningNotWaiting())
+    else if (!m_contextual.lesson && lesson.CheckStartConditions())
       begin(m_contextual, lesson);
   }
 }
@@ -283,9 +239,8 @@ Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
   if (lesson->CurrentState != TutorialStates::Idle) trace("TutorialEnded", {{"id", lesson->TutorialId()}});
   end.release();
   saveIfCompleted(*lesson);
-  // If the player has just tapped what the lesson wanted, ignore taps for a moment: a second tap would hit
-  // something else.
-  if (clock().unscaledTime < m_lastForced + blockedAfterTarget) start(TempBlockInput());
+  // A lesson that stopped because its target was missing is Idle again, and will be repeated.
+  if (lesson->CurrentState != TutorialStates::Idle) start(TempBlockInput());
 }
 
 // Ends the slot's lesson, even in the middle of a step, and releases all that it holds, such as the player's
@@ -311,8 +266,9 @@ Token TutorialManager::ForceBlockInput() {
     block->release();
   });
 }
+// Ignores taps for a moment: after the last tap that a lesson wanted, a second one would hit something else.
 Routine<> TutorialManager::TempBlockInput() {
   const Token blocked = ForceBlockInput();
-  co_await unscaledSeconds(blockedAfterTarget);
+  co_await unscaledSeconds(0.25);
 }
 }  // namespace Tutorial

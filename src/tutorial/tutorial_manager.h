@@ -6,7 +6,7 @@
 
 namespace Tutorial {
 // Runs the lessons for new players, one after the other. A lesson with m_isContextual can also begin while
-// another lesson waits for something in the fight.
+// another one runs.
 class TutorialManager : public Component {
  public:
   bool IsTutorialFinished(std::string_view tutorialId) const;
@@ -24,13 +24,6 @@ class TutorialManager : public Component {
   // Whether a lesson other than this one shows a speech bubble.
   bool isAnotherLessonTalking(Ref<TutorialLogic>) const;
   bool IsActive() const { return m_isActive; }
-  // Returns how many real seconds ago the squad was first defeated in the current district; none if it was
-  // not.
-  std::optional<double> secondsSinceDefeat() const;
-  // Returns for how many seconds the squad has fought in the current district since the player entered it or
-  // started the game. For the first ten seconds, returns the time in the street before if that is longer: a
-  // lesson that began just as the player won that district can then still speak.
-  double secondsInDistrict() const;
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
 
@@ -57,10 +50,8 @@ class TutorialManager : public Component {
   void onPlayerInitialized();
   void startLessonAtDistrictEnd(bool isBossTransition);
 
-  void watchDistrict();
   bool canStartLesson() const;
   bool isLessonRunningNotWaiting() const;
-  void unlockDueFeatures();
   void startNextLesson();
   void startContextualLesson();
   void begin(Slot&, TutorialLogic&);
@@ -75,14 +66,6 @@ class TutorialManager : public Component {
   Slot m_main, m_contextual;
   int m_lastAnalyticsIndex = -1;
   bool m_isActive = false;
-  // When a lesson last let the player tap only one target, in real seconds since the program began.
-  double m_lastForced = -1e9;
-  int m_floor = -1;                // the district to which the next two values belong
-  double m_enteredDistrict = 0;    // in TimeSystem::getGameTime()
-  std::optional<double> m_defeat;  // time of the squad's first defeat there, in Clock::unscaledTime
-  // Seconds from the entry into a district until its last boss fight began: in this district, and in the one
-  // before.
-  double m_secondsInStreet = 0, m_secondsInLastStreet = 0;
   Switch m_block;
   Token m_silence, m_rageWaits;
 };

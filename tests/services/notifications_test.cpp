@@ -6,7 +6,6 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "platform/phone/phone.h"
 #include "player/missions/missions.h"
-#include "player/profile/feature_locker.h"
 #include "player/profile/hero_stats.h"
 #include "services/notifications/notifications_manager.h"
 #include "ui/news/deep_links.h"
@@ -60,9 +59,6 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
   EXPECT_EQ(left(), "FreeGacha 3600 FOMORefresh 10 ")
       << "new missions come only after the finished ones are claimed";
   missions.Instances.clear();
-  Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
-  EXPECT_EQ(left(), "") << "locked features must not be announced";
-  Binder::FeatureLocker = nullptr;
   shop = {};
   missions.EndTime = double(now) + 8 * 86400;
   EXPECT_EQ(left(), "");

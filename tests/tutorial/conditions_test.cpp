@@ -37,16 +37,12 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
   player.wallet.setPotionAmount(data::PotionType::Xp, 2);
   player.wallet.MonsterEvoMaterials["dino"][data::EvoMaterialType::Common] = 3;
   life.PerkUpgrades = 3;
-  life.FrenzyActivations = 1;
   player.squad.Perks = {{"laid on it by a boss", 9}};
-  player.wallet.MonsterEvoMaterials["moth"][data::EvoMaterialType::Common] = 20;
-  owned.SkillPoints = 2;
   owned.SkillTreeProgress = {{"a", {{"root", true, 2}, {"leaf", true, 9}}}, {"b", {{"root", true, 1}}}};
   owned.SetEvoEnhancementLevel(2);
   // The collection also contains monsters that the player has not summoned yet, such as this gorilla.
   player.collection.MonsterCollection.emplace_back(*kind("gorilla")->MonsterData);
   View::System<PlayerView::MenuSystem>->InspectedMonster = "dino";
-  player.shop.ClaimedOneTimeOfferRewardIDs = {0, 1};
 
   for (const char* line : {"DistrictStarted 4",
                            "DistrictStarted 0",
@@ -60,7 +56,6 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
                            "PotionAmount Xp requiredAmount=2",
                            "CraftingMaterialAmount Common requiredAmount=3",
                            "CraftingMaterialAmount Rare requiredAmount=1 checkForHigherValue=no",
-                           "SquadStatLevel AttackDamage requiredAmount=1 checkForHigherValue=no",
                            "Crafting no",
                            "GachaCount 2",
                            "GachaCount 3 checkForHigherValue=no",
@@ -72,11 +67,6 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
                            "NoPendingBossRewards",
                            "SkillNodesPurchased 3",
                            "SquadPerksPurchased 3",
-                           "SkillPoints 2",
-                           "Summonable moth",
-                           "Frenzies 1",
-                           "AutoSummon no",
-                           "PresentsCollected 2",
                            "NoMenuOpen",
                            "MonsterOnScreen dino",
                            "MonsterOnScreen gorilla excludeMonster=yes",
@@ -89,8 +79,6 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
         "PlayerLevel 6",
         "PrestigeLevel 3",
         "KnockedOut",
-        "Stuck fought=1",
-        "LeaderHurt",
         "CanInterrupt",
         "SubstituteCanInterrupt",
         "ChangedDuringCharge",
@@ -110,21 +98,10 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
         "SkillNodesPurchased 4",
         "SkillNodesPurchased 0 monster=moth",
         "SquadPerksPurchased 4",
-        "SkillPoints 3",
-        "Summonable dino",
-        "Frenzies 2",
-        "AutoSummon",
-        "PresentsCollected 3",
         "MenuOpened Missions",
         "MenuOpened Crafting",
         "MonsterOnScreen dino excludeMonster=yes"})
     EXPECT_FALSE(holds(line)) << line;
-}
-
-TEST_F(LessonRulesTest, MissionsSeenHoldsAfterTheMissionsWereSeen) {
-  EXPECT_FALSE(holds("MissionsSeen"));
-  View::System<PlayerView::AnnouncementSystem>->keepMissionsClosedToday();
-  EXPECT_TRUE(holds("MissionsSeen"));
 }
 
 TEST_F(LessonRulesTest, AnEmptyListOfConditionsHoldsForAndButNotForOr) {
@@ -135,51 +112,15 @@ TEST_F(LessonRulesTest, AnEmptyListOfConditionsHoldsForAndButNotForOr) {
   EXPECT_FALSE(TutorialListUtils::AllConditionsMet({comment}, ComparisionMethod::Or));
 }
 
-TEST_F(LessonRulesTest, KnockedOutHoldsUntilTheDistrictChanges) {
-  teach("");
-  const auto becomes = [&](GameLogic::GameplayState state) {
-    dungeon.CurrentGameplayState = state;
-    frames(1);
-  };
-  EXPECT_FALSE(holds("KnockedOut"));
-  becomes(GameLogic::GameplayState::REVIVAL);
-  EXPECT_TRUE(holds("KnockedOut"));
-  EXPECT_FALSE(holds("KnockedOut 5"));
-  becomes(GameLogic::GameplayState::ACTION);
-  EXPECT_TRUE(holds("KnockedOut"));
-  frames(600);
-  EXPECT_TRUE(holds("KnockedOut 5"));
-  ++dungeon.Floor;
-  frames(1);
-  EXPECT_FALSE(holds("KnockedOut")) << "a new district ends the condition";
-
-  becomes(GameLogic::GameplayState::REVIVAL);
-  EXPECT_TRUE(holds("KnockedOut"));
-  dungeon.Floor = 0;
-  becomes(GameLogic::GameplayState::ACTION);
-  EXPECT_FALSE(holds("KnockedOut")) << "the defeat was before the prestige";
-}
-
-TEST_F(LessonRulesTest, StuckHoldsAfterALongFightOrADefeatInOneDistrict) {
-  teach("");
+TEST_F(LessonRulesTest, KnockedOutHoldsFromTheFirstDefeatOn) {
+  const KnockedOutCondition defeated;
   dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
-  frames(600);
-  EXPECT_TRUE(holds("Stuck fought=5"));
-  EXPECT_FALSE(holds("Stuck fought=99"));
-  dungeon.ActiveRoom->MainBossSummoned = true;
-  EXPECT_FALSE(holds("Stuck fought=5")) << "the player may be about to win";
-  dungeon.ActiveRoom->MainBossSummoned = false;
+  EXPECT_FALSE(defeated.IsConditionMet());
   dungeon.CurrentGameplayState = GameLogic::GameplayState::REVIVAL;
-  frames(1);
-  EXPECT_TRUE(holds("Stuck fought=99"));
-  EXPECT_FALSE(holds("Stuck afterDefeat=5 fought=99"));
-  ++dungeon.Floor;
+  EXPECT_TRUE(defeated.IsConditionMet());
   dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
-  frames(1);
-  EXPECT_TRUE(holds("Stuck fought=5")) << "the lesson may have begun just as the district was won";
-  EXPECT_FALSE(holds("Stuck afterDefeat=0 fought=99")) << "the defeat was in the district before";
-  frames(700);
-  EXPECT_FALSE(holds("Stuck fought=15")) << "the player has been in the new district for a while";
+  ++dungeon.Floor;
+  EXPECT_TRUE(defeated.IsConditionMet());
 }
 
 // Rules in the code, not in the lessons' file, skip some lessons that the player no longer needs.

@@ -215,37 +215,6 @@ TEST_F(LessonTest, TheDistrictThatUnlocksAFeatureIsKnown) {
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Fomo), -1);
 }
 
-// A locked button names the district that unlocks its feature. That must be true even if the feature's lesson
-// has to wait.
-TEST_F(LessonTest, FeaturesUnlockInTheirDistrictEvenIfTheirLessonWaits) {
-  dungeon.Floor = 4;
-  teach(R"(
-"Shop"
-  m_conditions
-    DistrictStarted 6
-  UnlockFeature Store
-  DebugLog taught
-"Off"  m_isEnabled=no
-  m_conditions
-    DistrictStarted 2
-  UnlockFeature Fomo
-)");
-  Token comesFirst = View::System<PlayerView::AnnouncementSystem>->rewardShowing.hold();
-  const auto isOpen = [](auto feature) {
-    return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(feature);
-  };
-  frames(2);
-  EXPECT_FALSE(isOpen(data::FeatureType::Store));
-  dungeon.Floor = 5;
-  frames(2);
-  EXPECT_TRUE(isOpen(data::FeatureType::Store));
-  EXPECT_FALSE(isOpen(data::FeatureType::Fomo)) << "a disabled lesson unlocks nothing";
-  EXPECT_EQ(heard(), "");
-  comesFirst.release();
-  frames(5);
-  EXPECT_EQ(heard(), "taught");
-}
-
 TEST_F(LessonTest, LessonsWaitForFrenziesBannersAndNews) {
   teach("\"One\"\n  DebugLog one\n");
   GameLogic::Binder::BerserkSystem->object().destroyNow();
@@ -686,16 +655,9 @@ TEST_F(LessonTest, ADoubleTapCountsOnceForALesson) {
   EXPECT_EQ(heard(), "entered");
 }
 
-TEST_F(LessonTest, TapsAreIgnoredBrieflyOnlyAfterALessonThatEndsWithATap) {
+TEST_F(LessonTest, TapsAreIgnoredBrieflyAfterEachLesson) {
   const auto isHeard = [&] { return View::System<PlayerView::InputSystem>->InputEnabled(); };
   teach("\"One\"\n  SimpleCoroutine WaitForNextFrame\n");
-  while (!knows("One")) frames(1);
-  EXPECT_TRUE(isHeard());
-  button<Button>("Shop");
-  player.progress.CompletedTutorials = {};
-  teach("\"One\"\n  ForceInputTarget Shop\n");
-  frames(10);
-  press(), release();
   while (!knows("One")) frames(1);
   EXPECT_FALSE(isHeard());
   frames(30);

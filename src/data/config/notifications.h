@@ -1,7 +1,6 @@
 #pragma once
 #include <vector>
 
-#include "data/enums/feature_type.h"
 #include "engine/fields/fields.h"
 
 // Notifications that the phone shows while the game is closed or in the background.
@@ -12,8 +11,6 @@ struct NotificationData {
   static constexpr std::string_view table = "Data/Config/Notifications";
   NotificationType m_notificationType{};
   bool m_enabled = true;
-  // The player gets the notification only if he has unlocked this feature. NONE: he needs no feature.
-  FeatureType m_feature{};
   int m_id = 0;
   // On the phone, notifications with the same number replace each other if the number is 0 or more.
   int m_stack = -1;
@@ -24,7 +21,7 @@ struct NotificationData {
   FreeText m_channel;
   Name<"address in the game"> m_deepLink;  // the screen that opens when the player taps the notification
   WORDS(m_notificationType)
-  FIELDS(m_notificationType, m_enabled, m_feature, m_id, m_stack, m_priority, m_stringId, m_channel,
+  FIELDS(m_notificationType, m_enabled, m_id, m_stack, m_priority, m_stringId, m_channel,
          m_deepLink)
 
   TextKey Title() const { return m_stringId + "_TITLE"; }

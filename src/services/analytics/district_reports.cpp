@@ -59,12 +59,13 @@ void addHunt(AnalyticEvent& event, const online::BossHuntEventModel& hunt) {
 
 void addResult(AnalyticEvent& event, const Room& room, bool allEnemiesKilled) {
   const bool isBossFight = room.MainBossSummoned && GameLogic::activeRun()->isBossFloor();
-  const auto how = allEnemiesKilled && !isBossFight ? RoomEndCondition::NORMAL_COMPLETION : room.EndCondition;
+  const bool isStreetWon = allEnemiesKilled && !isBossFight;
+  const auto how = isStreetWon ? RoomEndCondition::NORMAL_COMPLETION : room.EndCondition;
   const auto result = how == RoomEndCondition::FAIL           ? BossFightResult::Lose
                       : how == RoomEndCondition::BOSS_FORFEIT ? BossFightResult::Forfeit
                                                               : BossFightResult::Win;
   event.add("LevelType", isBossFight ? "BossFight" : "Normal").add("Result", nameOf(result));
-  if (result != BossFightResult::Win || allEnemiesKilled)
+  if (result != BossFightResult::Win || isStreetWon)
     event.add("ov:LevelEnds", player().progress.LastCompletedDistrict + 2);
 }
 
@@ -115,17 +116,13 @@ void DistrictReports::startMeasuringDistrict() {
   const auto fighter = GameLogic::activeMonster();
   const bool isMonster = fighter && fighter->MonsterInstanceData;
   player().tracking.GameplayStart(isMonster ? fighter->MonsterInstanceData->Id() : "", clock().unscaledTime);
-  m_isVictoryReported = false;
 }
 
 void DistrictReports::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::BOSS_FIGHT) player().tracking.ResetDeathCount(clock().unscaledTime);
 }
 
-void DistrictReports::onAllEnemiesKilled(Ref<Room> room) {
-  sendLevelEnd(*room, true);
-  m_isVictoryReported = true;
-}
+void DistrictReports::onAllEnemiesKilled(Ref<Room> room) { sendLevelEnd(*room, true); }
 
 void DistrictReports::onRoomCompleted(Ref<Room> room) {
   auto& tracking = player().tracking;
@@ -139,8 +136,7 @@ void DistrictReports::onRoomCompleted(Ref<Room> room) {
   tracking.level.KilledByMinions += isLost && !room->MainBossSummoned;
   tracking.level.BossFightsLost += isForfeit || (isLost && room->MainBossSummoned);
   tracking.level.ActiveFloorCompletions += !isLost && !isForfeit;
-  const bool isTold = std::exchange(m_isVictoryReported, false) && !isLost && !room->MainBossSummoned;
-  if (!isTold) sendLevelEnd(*room, false);
+  sendLevelEnd(*room, false);
 }
 
 void DistrictReports::sendLevelEnd(const Room& room, bool allEnemiesKilled) {

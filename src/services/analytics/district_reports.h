@@ -25,7 +25,5 @@ class DistrictReports : public Component {
   void onAllEnemiesKilled(Ref<GameLogic::Room>);
   void onRoomCompleted(Ref<GameLogic::Room>);
   void sendLevelEnd(const GameLogic::Room&, bool allEnemiesKilled);
-
-  bool m_isVictoryReported = false;  // whether the victory over the defenders has been reported already
 };
 }  // namespace Service

@@ -118,6 +118,7 @@ void ProductCatalogue::enabled() {
   if (auto* platform = backendPlatform()) on(platform->ReadyStateChanged, &ProductCatalogue::onPlatformReady);
   LoadCatalogue();
   UpdateCatalogue(false);
+  if (!m_update.running()) CatalogueUpdateFailed();
 }
 void ProductCatalogue::onPaused(bool paused) {
   if (!paused) UpdateCatalogue(false);

@@ -12,7 +12,6 @@
 #include "player/binder.h"
 #include "player/missions/missions.h"
 #include "player/monsters/zqt_gacha_utils.h"
-#include "player/profile/feature_locker.h"
 #include "player/profile/gates.h"
 #include "player/tables/database.h"
 #include "player/time/server_time.h"
@@ -23,13 +22,10 @@ using GameLogic::player;
 using Pending = std::vector<NotificationsManager::PendingNotification>;
 
 namespace {
-// Adds a notification of this kind for the time `utc`, unless the kind is disabled or its feature is locked.
+// Adds a notification of this kind for the time `utc`, unless the kind is disabled.
 void addNotification(Pending& pending, NotificationType kind, double utc) {
   const auto* data = data::GetNotificationDefintion(kind);
   if (!data || !data->m_enabled) return;
-  const auto& features = GameLogic::Binder::FeatureLocker;
-  if (data->m_feature != data::FeatureType::NONE && features && !features->IsFeatureUnlocked(data->m_feature))
-    return;
   pending.push_back({data->m_priority,
                      data->m_stack,
                      {.Identifier = data->m_id,

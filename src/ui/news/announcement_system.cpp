@@ -164,9 +164,6 @@ void AnnouncementSystem::keepMissionsClosedToday() {
   m_hasOpenedMissions = true;
   platform::storage().SetValue(firstLogin, 0);
 }
-bool AnnouncementSystem::hasSeenMissionsToday() {
-  return platform::storage().TryGetValue<int32_t>(firstLogin).value_or(1) == 0;
-}
 namespace {
 // Opens the missions. The fight waits meanwhile, so that the player loses no monster.
 Routine<> showMissions() {

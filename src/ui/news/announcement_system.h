@@ -32,7 +32,6 @@ class AnnouncementSystem : public Component {
   void queuePopup(const std::string& id, std::function<void()> open);
   // Call it when the player has seen the missions: they do not open by themselves again today.
   void keepMissionsClosedToday();
-  static bool hasSeenMissionsToday();
   void SetDeeplinkAction(DeeplinkAction openWhenPossible) { m_deeplinkAction = openWhenPossible; }
 
   // Whether the fight waits until the player has seen news or a reward. False during a lesson, which may wait
