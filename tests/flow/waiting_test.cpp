@@ -1,5 +1,4 @@
 // Tests what happens between two fights, such as news, cheers and revivals.
-#include <filesystem>
 #include <set>
 
 #include "../view/menu_fight.h"
@@ -170,22 +169,6 @@ TEST_F(WaitingTest, AnOpenWelcomeScreenShowsNewEarnings) {
   GameLogic::playerEvents().PassiveProgress({.minionKills = 7});
   frames(2);
   EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+350")) << news.m_rewardQuantity->text;
-}
-
-TEST_F(WaitingTest, HeadlinesOfTheWelcomeScreenDoNotRepeatWithinAMonth) {
-  for (auto& file : std::filesystem::directory_iterator("content/Localisation")) {
-    const std::string name = file.path().stem().string(), prefix = "strings_", between = "  •  ";
-    if (!name.starts_with(prefix)) continue;
-    data::localisation().Initialise(name.substr(prefix.size()));
-    std::set<std::string> read;
-    for (int day = 20000; day < 20031; ++day) {
-      std::string news = todaysHeadlines(day * 86400.);
-      EXPECT_EQ(news.find("REWARD_"), news.npos) << name << ": " << news;
-      for (size_t end; (end = news.find(between)) != news.npos; news.erase(0, end + between.size()))
-        EXPECT_TRUE(read.insert(news.substr(0, end)).second) << name << ": " << news;
-    }
-  }
-  data::localisation().Initialise("English");
 }
 
 TEST_F(WaitingTest, MonsterAndPetComeIntoTheStreetWhenTheGameStarts) {

@@ -253,38 +253,23 @@ TEST_F(MenuScreens, NewMissionsComeWhenTheLastOneIsCollected) {
   EXPECT_EQ(set, "brawler");
 }
 
-// The amount of coins in a reward depends on the active monster. If another monster becomes active, open
-// screens must show the new amount.
-TEST_F(MenuScreens, ShownCoinRewardsFollowTheActiveMonster) {
-  today();
+// The amount of coins in a gift depends on the active monster. If another monster becomes active, an open
+// letter must show the new amount.
+TEST_F(MenuScreens, TheCoinsOfAGiftFollowTheActiveMonster) {
   monster("pig");
-  const auto rows = open<MissionsPopupContent>(menus::Missions{}).object().findAllWithin<MissionCell>();
-  const auto row =
-      std::ranges::find(rows, "mission_coins", [](auto& cell) { return cell->Instance()->RewardId; });
-  ASSERT_NE(row, rows.end());
   const auto page = resources().instantiate("UI/Letters/Letter", scene.root())->findHere<InboxItemCell>();
   auto gift = letter(100, UserMessageType::Gift);
-  // The gift contains the coins that 40 defenders would drop. So does the reward "mission_coins", and the
-  // screens must show the same amount for both.
   gift.Reward = RemoteRewardData{.CurrencySquadStatsEnemyCount = 40};
   page->Refresh(gift);
-  const auto& lookedAt = open<MissionInspectionPopupContent>(menus::MissionPrize{"mission_coins"});
-  const auto& words = lookedAt.m_missionInspectionCellList->findWithin<MissionInspectionCell>()->m_rewardName;
   std::set<std::string> promised;
   for (const size_t fighter : {0, 1}) {
     player.squad.ActiveCharacterIndex = fighter;
     GameLogic::combatEvents().PlayerActiveCharacterSwitched(player.squad.ActiveCharacter());
     pass(2);
-    const std::string coins = BigNumberFormatter::NumberToString(
-        MissionUtils::MakeMissionVisualInformationList("mission_coins").front().quantity, 0, true);
-    EXPECT_EQ((*row)->RewardsRoot->findWithin<IconWithText>()->Text->text, coins);
-    for (auto& text : {words, page->m_rewardItem}) EXPECT_EQ(text->text, "Coins x" + coins);
-    promised.insert(coins);
+    EXPECT_TRUE(page->m_rewardItem->text.ends_with(" Coins")) << page->m_rewardItem->text;
+    promised.insert(page->m_rewardItem->text);
   }
   EXPECT_EQ(promised.size(), 2);
-  player.progress.Rank = GameLogic::database<data::PlayerLevelDatabase>().Levels();
-  EXPECT_FALSE(MissionUtils::MakeMissionVisualInformationList("mission_xp_3").front().isExperience)
-      << "at the highest rank, experience is paid in gems";
 }
 
 TEST_F(MenuScreens, AVideoPaysItsGiftOrAFewCoinsIfThePlayerLeavesItEarly) {
@@ -433,7 +418,7 @@ TEST_F(MenuScreens, ALetterHasTheButtonsOfItsKind) {
     EXPECT_EQ(cell->m_linkButton->object().active(), link);
     EXPECT_EQ(cell->m_collectRewardButton->object().active(), collect);
     EXPECT_EQ(cell->m_dismissButton->object().active(), dismiss);
-    if (collect) EXPECT_EQ(cell->m_rewardItem->text, "Gems x20");
+    if (collect) EXPECT_EQ(cell->m_rewardItem->text, "20 Gems");
     EXPECT_EQ(cell->m_badge->m_newBadge->active(), badge == BadgeTypes::New);
     EXPECT_EQ(cell->m_badge->m_exclamationBadge->active(), badge == BadgeTypes::Exclaimation);
     page.destroyNow();
@@ -606,7 +591,7 @@ TEST_F(MenuScreens, ATapOnAPrizeNamesIt) {
   today();
   const auto gems = GameLogic::tableRow<data::RewardsDatabase>("mission_all_dino")->m_currencyPremium;
   const auto& prizes = open<MissionsPopupContent>(menus::Missions{}).MainMission->m_rewardsPanel;
-  EXPECT_EQ(tap(prizes->findWithin<IconWithText>()->object()), "Gems x" + std::to_string(int(gems)));
+  EXPECT_EQ(tap(prizes->findWithin<IconWithText>()->object()), std::to_string(int(gems)) + " Gems");
 
   auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
   for (auto& node : screen.object().findAllWithin<RoadNode>()) node->_OnInspectReward();

@@ -127,11 +127,8 @@ TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
 
   frames(10);  // wait, because the card ignores taps just after it has appeared
   tap(screen.m_monsterSwapCard->object());
-  EXPECT_FALSE(screen.m_swapModePanel->active()) << "a tap on the card itself cancels the swap";
-  screen.EnterSwapMode("alien");
-  screen.onBackButtonClicked();
-  EXPECT_FALSE(screen.m_swapModePanel->active()) << "the back key returns to the collection";
-  screen.EnterSwapMode("alien");
+  EXPECT_TRUE(screen.m_swapModePanel->active()) << "a tap on the card itself changes nothing";
+  EXPECT_FALSE(screen.m_contentMenu->m_closeButton->isSwitchedOn());
   screen._SquadSwapButtonClicked(0);
   screen._SquadSwapButtonClicked(1);  // has no effect, because the swap has begun
   // Close the screen while a monster is being exchanged in the squad. The exchange must still take place.
@@ -207,7 +204,7 @@ TEST_F(MonsterScreens, TheCollectionHasAPageForEachFamily) {
   EXPECT_FALSE(choice->object().active()) << "the buttons of a card go with its page";
 
   screen.EnterSwapMode("dino");
-  screen.onBackButtonClicked();
+  screen._ExitSwapMode();
   frames(60);
   EXPECT_EQ(pages(screen).page(), before + 1) << "a swap leaves the page open";
 }

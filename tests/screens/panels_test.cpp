@@ -145,23 +145,6 @@ TEST_F(PanelTest, ASquadLevelGivesThePromisedBonus) {
   }
 }
 
-TEST_F(PanelTest, LargeSquadBonusesAreFactorsAndGrowAsPromised) {
-  ItemCell& cell = *squad().MainCell;
-  const auto read = [](const std::string& text) {
-    std::string digits;
-    std::ranges::copy_if(text, std::back_inserter(digits), [](unsigned char c) { return std::isdigit(c); });
-    return std::stoi(digits);
-  };
-  for (int level = 33, promised = 0; level < 43; ++level) {
-    player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, level);
-    cell.refresh();
-    const std::string& now = cell.PowerBonus->text;
-    EXPECT_TRUE(now.starts_with("x")) << now;
-    if (promised) EXPECT_EQ(read(now), promised) << level;
-    promised = read(now) + read(cell.Gain->text);
-  }
-}
-
 // The held button stops buying without coins, and goes on when the fight behind the panel brings new ones.
 TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
   auto& stats = player.squad.Stats;

@@ -185,16 +185,25 @@ struct LevelUpTest : ProfileTest {
 };
 }  // namespace
 
-TEST_F(LevelUpTest, EachTapBuysALevelAtAnyPaceAndOnASlowNetwork) {
-  for (const double pace : {0.1, 0.2, 0.4}) {
-    for (const double answersAfter : {0.0, 0.05, 0.7}) {
-      delay = answersAfter;
-      data.Level = 0;
-      panel.onRefresh();
-      tap(5, pace);
-      pass(5 * delay + 0.5);
-      EXPECT_EQ(data.Level, 5) << pace << " s between taps, and answers after " << delay << " s";
-    }
+TEST_F(LevelUpTest, ATapDuringALevelUpOnlySkipsTheAnimation) {
+  tap(1, 0.2);
+  EXPECT_EQ(data.Level, 1);
+  EXPECT_TRUE(panel.OngoingAnimation());
+  EXPECT_FALSE(panel.m_arrowsContainer->isSwitchedOn());
+  tap(1, 0.2);
+  EXPECT_EQ(data.Level, 1);
+  EXPECT_FALSE(panel.OngoingAnimation());
+  tap(1, 0.2);
+  EXPECT_EQ(data.Level, 2);
+}
+
+TEST_F(LevelUpTest, CalmTapsBuyALevelEachAlsoOnASlowNetwork) {
+  for (const double answersAfter : {0.0, 0.05, 0.7}) {
+    delay = answersAfter;
+    data.Level = 0;
+    panel.onRefresh();
+    tap(3, 2);
+    EXPECT_EQ(data.Level, 3) << "answers after " << delay << " s";
   }
 }
 
@@ -202,56 +211,29 @@ TEST_F(LevelUpTest, TapsBuyNoMoreThanPossible) {
   delay = 0.3;
   const auto price = [](int level) { return GameLogic::MonsterUtils::GetXpRequiredForMonsterLevel(level); };
   snacks(price(1) + price(2));
-  tap(5, 0.1);
-  pass(2);
+  tap(4, 2);
   EXPECT_EQ(data.Level, 2) << "the snacks are used up";
   snacks(100'000);
   data.Level = player.progress.Rank - 3;
   panel.onRefresh();
-  tap(5, 0.1);
-  pass(2);
+  tap(4, 2);
   EXPECT_EQ(data.Level, player.progress.Rank - 1) << "the rank allows no higher level";
 
   data.Level = 5;
   panel.onRefresh();
   serverAgrees = false;
-  tap(3, 0.1);
-  pass(2);
+  tap(2, 2);
   EXPECT_EQ(data.Level, 5) << "the server has refused";
 }
 
 TEST_F(LevelUpTest, TheProfileCanCloseWhileALevelIsBought) {
   delay = 0.5;
-  tap(5, 0.05);
+  tap(1, 0.05);
   App::Binder::BackKey.press();
   pass(0.2);
   EXPECT_FALSE(menus->IsInMenu()) << "the player must not have to wait for the server";
   pass(3);
-  EXPECT_EQ(data.Level, 1) << "the server has confirmed one level before the profile was closed";
-}
-
-TEST_F(LevelUpTest, TheNextMonsterRisesWhileTheLastOneIsStillBeingBought) {
-  auto& gorilla = *monster("gorilla").MonsterInstanceData;
-  gorilla.Level = 0;
-  delay = 3;
-  tap(2, 0.1);
-  panel.InitialisePanels(gorilla, {});
-  pass(1);
-  tap(2, 0.1);
-  pass(12);
-  EXPECT_EQ(data.Level, 1) << "the second level was not sent before the player went on";
-  EXPECT_EQ(gorilla.Level, 2);
-}
-
-TEST_F(LevelUpTest, TheMonsterAlsoGrowsIfItsLevelsAreStillBeingBought) {
-  delay = 0.7;
-  GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 5);
-  pass(1);
-  tap(3, 0.1);
-  tap(1, 0.1, "m_button");
-  pass(5);
-  EXPECT_EQ(data.Level, 3);
-  EXPECT_EQ(data.EvoEnhancement(), 3);
+  EXPECT_EQ(data.Level, 1);
 }
 
 TEST_F(ProfileTest, TheMonsterReturnsToItsProfileAfterASummon) {
@@ -350,8 +332,8 @@ TEST_F(ProfileTest, TheBackKeySkipsTheLevelUpAnimation) {
   EXPECT_FALSE(panel.OngoingAnimation());
   up();
   frames(5);
-  EXPECT_FALSE(panel.onCloseButtonClicked()) << "the close button closes the screen during an animation";
-  EXPECT_FALSE(panel.OngoingAnimation());
+  EXPECT_TRUE(panel.onCloseButtonClicked()) << "the screen stays open during an animation";
+  EXPECT_TRUE(panel.OngoingAnimation());
 }
 
 TEST_F(ProfileTest, ProfilesFollowEachOtherByFamily) {

@@ -115,7 +115,7 @@ TEST_F(WorkshopTest, TheWorkshopExplainsMissingGems) {
   EXPECT_TRUE(isOpen());
 }
 
-TEST_F(WorkshopTest, CraftingCanBeSkippedAndLeadsBackToTheProfile) {
+TEST_F(WorkshopTest, CraftingLeadsBackToTheProfile) {
   holds({12, 0, 0, 0, 0});
   auto& workshop = open();
   const auto& count = [&] {
@@ -127,19 +127,13 @@ TEST_F(WorkshopTest, CraftingCanBeSkippedAndLeadsBackToTheProfile) {
     GameLogic::collectionEvents().MonsterCraft(dino, true);
   };
   crafted();
-  frames(30);
+  frames(20);
   EXPECT_EQ(count(), "12") << "the numbers change after the third blow of the hammer";
   EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isSwitchedOn()) << "more parts can be converted";
   frames(120);
   EXPECT_EQ(count(), "9");
+  EXPECT_EQ(workshop.m_blockingPanel->rect->alpha, 0);
   EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isSwitchedOn());
-  crafted();
-  frames(10);
-  EXPECT_TRUE(workshop.onBackButtonClicked()) << "the back key skips the animation";
-  frames(30);
-  EXPECT_EQ(workshop.m_blockingPanel->rect->alpha, 0) << "a skipped animation leaves the screen bright";
-  EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isSwitchedOn());
-  EXPECT_FALSE(workshop.onBackButtonClicked());
   holds({5, 1, 0, 0, 0});
   GameLogic::collectionEvents().EvoMaterialsGained("dino", int(Common), -4);
   GameLogic::collectionEvents().MonsterEvoUp(dino, {});

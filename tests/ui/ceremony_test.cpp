@@ -40,6 +40,14 @@ struct CeremonyTest : testing::Test, MenuFight {
     until([this] { return menus->IsInMenu() && !menus->InTransition(); });
     return *menus->topmostActiveMenu()->object().findWithin<PlayerView::RewardCeremonyMenu>();
   }
+  // Waits until the player can take the next prize.
+  void awaitPrize(PlayerView::RewardCeremonyMenu& ceremony) {
+    until([&] { return ceremony.Hint->object().isSwitchedOn(); });
+  }
+  void takeFrom(PlayerView::RewardCeremonyMenu& ceremony) {
+    ceremony.OnTap();
+    frames(3);
+  }
   double owned(ResourceType type) { return player.wallet.getResourceAmount(type); }
 };
 
@@ -49,48 +57,42 @@ Reward bag(std::initializer_list<std::pair<ResourceType, double>> content,
   for (auto [type, amount] : content) reward.addResourceDrop(type, amount);
   return reward;
 }
-
-// A reward of everyday coins and of rare parts.
-Reward coinsAndParts(data::ChestType chest = data::ChestType::Mission) {
-  Reward reward = bag({{ResourceType::Coin, 500}}, chest);
-  reward.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Epic, 3);
-  return reward;
-}
 }  // namespace
 
-TEST_F(CeremonyTest, EachTapShowsTheNextPrizeAndTheLastOnePaysThemAll) {
-  const double coins = owned(ResourceType::Coin);
-  auto& ceremony = open({coinsAndParts()});
-  EXPECT_TRUE(ceremony.TitleCanvasGroup->isSwitchedOn());
+TEST_F(CeremonyTest, ATapShowsAPrizeAtOnceAndTheNextOneTakesIt) {
+  const double coins = owned(ResourceType::Coin), gems = owned(ResourceType::Diamond);
+  auto& ceremony = open({bag({{ResourceType::Coin, 500}}), bag({{ResourceType::Diamond, 3}})});
   EXPECT_TRUE(ceremony.ChestsRemaining->isSwitchedOn());
-  ceremony.OnTap();  // opens the chest
-  until([&] { return ceremony.QuantityText->text == "+500"; });
-  EXPECT_EQ(ceremony.Name->text, "") << "the name is in the text above already";
+  ceremony.OnTap();
+  frames(2);
+  EXPECT_TRUE(ceremony.Hint->object().isSwitchedOn());
+  EXPECT_EQ(ceremony.Chest->QuantityText->text, "+500");
+  EXPECT_EQ(ceremony.Chest->Name->text, "") << "the name is in the text above already";
   frames(1200);
-  EXPECT_EQ(ceremony.QuantityText->text, "+500") << "the prize stays until the player taps";
-  ceremony.OnTap();
-  frames(20);
-  EXPECT_EQ(ceremony.QuantityText->text, "+3");
-  EXPECT_FALSE(ceremony.ChestsRemaining->isSwitchedOn());
+  EXPECT_EQ(ceremony.Chest->QuantityText->text, "+500") << "the prize stays until the player taps";
   EXPECT_EQ(owned(ResourceType::Coin), coins);
-  ceremony.OnTap();
+  takeFrom(ceremony);
+  EXPECT_EQ(owned(ResourceType::Coin), coins + 500);
+  awaitPrize(ceremony);
+  EXPECT_EQ(ceremony.Chest->QuantityText->text, "+3");
+  EXPECT_FALSE(ceremony.ChestsRemaining->isSwitchedOn());
+  EXPECT_EQ(owned(ResourceType::Diamond), gems);
+  takeFrom(ceremony);
   until([this] { return !menus->IsInMenu(); });
   settled();
-  EXPECT_EQ(owned(ResourceType::Coin), coins + 500);
+  EXPECT_EQ(owned(ResourceType::Diamond), gems + 3);
 }
 
 TEST_F(CeremonyTest, NewPrizesWaitForTheEndOfACeremony) {
   auto& ceremony = open({bag({{ResourceType::Diamond, 3}})});
   menus->start(PlayerView::showAboveUntilClosed(
       PlayerView::menus::Rewards{.rewards = {bag({{ResourceType::Coin, 500}})}, .granted = true}));
-  frames(20);
-  const auto tap = [&] { ceremony.OnTap(), frames(40); };
-  tap();
-  EXPECT_EQ(ceremony.QuantityText->text, "+3");
-  tap();
-  tap();
-  EXPECT_EQ(ceremony.QuantityText->text, "+500");
-  tap();
+  awaitPrize(ceremony);
+  EXPECT_EQ(ceremony.Chest->QuantityText->text, "+3");
+  takeFrom(ceremony);
+  awaitPrize(ceremony);
+  EXPECT_EQ(ceremony.Chest->QuantityText->text, "+500");
+  takeFrom(ceremony);
   until([this] { return !menus->IsInMenu(); });
   settled();
 }
@@ -112,12 +114,12 @@ TEST_F(CeremonyTest, CoinsWonDuringAHuntArePaidInTheStory) {
   Reward letter = bag({{ResourceType::Coin, 500}, {ResourceType::Diamond, 3}});
   letter.RewardSource = data::RewardSourceType::Inbox;
   auto& ceremony = open(CmdGrantAndListRewards({letter}, {}));
-  const auto tap = [&] { ceremony.OnTap(), frames(40); };
-  tap();
+  awaitPrize(ceremony);
   EXPECT_EQ(ceremony.Subheader->text, data::L("REWARD_WAITS_IN_CITY"));
-  tap();
+  takeFrom(ceremony);
+  awaitPrize(ceremony);
   EXPECT_NE(ceremony.Subheader->text, data::L("REWARD_WAITS_IN_CITY")) << "gems are paid during a hunt too";
-  tap();
+  takeFrom(ceremony);
   EXPECT_EQ(owned(ResourceType::Coin), coins);
 }
 
@@ -125,7 +127,6 @@ TEST_F(CeremonyTest, ExperienceFillsTheBarOfTheRank) {
   const int rank = player.progress.Rank;
   const double enough = xpCostOfNextRank(player);
   auto& ceremony = open({bag({{ResourceType::Xp, enough + 1}})});
-  EXPECT_FALSE(ceremony.TitleCanvasGroup->isSwitchedOn());
   ceremony.OnTap();  // skips the animation of the bar
   frames(60);
   EXPECT_EQ(ceremony.m_renownReward->m_monsterLevelText->text, std::to_string(rank + 1));
@@ -142,13 +143,12 @@ TEST_F(CeremonyTest, PartsAreCountedTowardsTheirMonster) {
   parts.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Rare, 4);
   parts.AutocraftedMaterialsTotalEarned = 12;
   auto& ceremony = open({parts});
-  ceremony.OnTap();
-  frames(40);
-  EXPECT_EQ(ceremony.QuantityText->text, "+4");
-  EXPECT_EQ(ceremony.Name->text, PlayerView::MonsterVisualUtils::GetMonsterNameFromID("dragon"))
+  awaitPrize(ceremony);
+  EXPECT_EQ(ceremony.Chest->QuantityText->text, "+4");
+  EXPECT_EQ(ceremony.Chest->Name->text, PlayerView::MonsterVisualUtils::GetMonsterNameFromID("dragon"))
       << "the name is that of the monster";
   frames(120);
-  EXPECT_EQ(ceremony.QuantityText->text, "12/" + std::to_string(MonsterUtils::GetSummoningCost()));
+  EXPECT_EQ(ceremony.Chest->QuantityText->text, "12/" + std::to_string(MonsterUtils::GetSummoningCost()));
 }
 
 TEST_F(CeremonyTest, AnAchievementShowsItsName) {

@@ -11,10 +11,4 @@ inline const Needed<CostId> summonPrice("cost_gacha_single"), manySummonsPrice("
 // without a video.
 inline const Needed<RewardId> consolationReward("gameplay_ivi_cancel_reward"),
     coinGift("gameplay_gift_reward_soft_currency");
-// `missionExperience`: the experience that a mission gives players of high ranks. At the last rank it would
-// be useless, so a player gets `missionGemsAtLastRank` instead.
-inline const Needed<RewardId> missionExperience("mission_xp_3"), missionGemsAtLastRank("mission_gems");
-inline std::string_view missionReward(std::string_view reward, bool isAtLastRank) {
-  return isAtLastRank && reward == std::string_view(missionExperience) ? missionGemsAtLastRank : reward;
-}
 }  // namespace data

@@ -16,11 +16,9 @@ struct RewardItemResource {
   TextKey Name, Description;
   FreeText CtxIconKey;  // name of the reward's icon in texts
   Colour Primary{0, 0, 0}, Secondary{0.5f, 0.5f, 0.5f};
-  // How the reward comes out of a chest: the name of a state in the animation graph Animations/UI/Chest.
-  FreeText Entrance = "Pops";
   SoundKey AudioGachaCreatureNew, AudioGachaCreatureDNA;
   FIELDS(SmallSprite, LargeSprite, GlowSprite, Floaters, Name, Description, CtxIconKey, Primary, Secondary,
-         Entrance, AudioGachaCreatureNew, AudioGachaCreatureDNA)
+         AudioGachaCreatureNew, AudioGachaCreatureDNA)
 };
 
 // The look and the sound of a pack that players can buy, such as a pack of gems.

@@ -2,16 +2,14 @@
 
 #include <cmath>
 
-#include "data/economy/soft_currency.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/big_number_formatter.h"
-#include "data/localisation/icon_localiser.h"
 #include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
-#include "engine/formats/dates.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
+#include "engine/system/random.h"
 #include "fight/characters/character_instance.h"
 #include "player/characters/monster_instance_data.h"
 #include "player/commands/claims.h"
@@ -20,12 +18,12 @@
 #include "player/events/player_events.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
-#include "player/tables/database.h"
 #include "services/adverts/ads_system.h"
 #include "services/analytics/tracking.h"
 #include "services/binder.h"
 #include "ui/ceremonies/video.h"
 #include "ui/hud/dungeon_hud.h"
+#include "ui/menus/menu_texts.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -40,26 +38,19 @@ void trackVideoOffer(online::CountType type) {
 }
 }  // namespace
 
-std::string todaysHeadlines(double now) {
-  constexpr int days = 31, each = 3;
-  const int today = int(int64_t(TimeUtil::ToEpochTimestamp(localDate(now)) / 86400) % days);
-  std::string news;
-  for (int number = today * each + 1; number <= (today + 1) * each; ++number)
-    news += L("REWARD_WELCOME_BACK_TICKER_" + std::to_string(number)) + "  •  ";
-  return news;
-}
-
 void WelcomeBackPopup::enabled() { refreshAfter(GameLogic::playerEvents().PassiveProgress); }
 
 void WelcomeBackPopup::onPreShow() {
   m_doubled = 0;
   onRefresh();
-  m_youEarnedText->text = L("REWARD_WELCOME_BACK_TITLE");
+  m_youEarnedText->text = L("REWARD_YOU_EARNED_2");
   offer(isVideoAvailable() && m_coins > 0);
-  if (m_canDouble) trackVideoOffer(online::CountType::Impression);
-  const std::string news = todaysHeadlines(clock().utc);
+  if (!m_tapAnywhereButton->isSwitchedOn()) trackVideoOffer(online::CountType::Impression);
+  std::string news;
+  for (const char* part : {"1", "2", "3"}) news += L(std::string("REWARD_WELCOME_BACK_TICKER_") + part) + " • ";
   m_ticker->text = news + news + news;
-  m_ticker->object().rect->aside = {};
+  // The news begins somewhere else each time.
+  m_ticker->object().rect->aside.x = -cosmeticRandom().between(0, m_ticker->sizeWithoutWrapping().x / 3);
   const auto fighter = GameLogic::activeMonster();
   const auto* look =
       fighter ? Binder::ArtResources->MonsterPortraits.GetResource(fighter->MonsterInstanceData->Id())
@@ -67,34 +58,26 @@ void WelcomeBackPopup::onPreShow() {
   if (look) Monster->sprite = look->Portrait;
 }
 
-namespace {
-// Whether `kills` has reached the district's limit for defenders that are beaten while the player is away.
-bool hasReachedOfflineLimit(int kills) {
-  const auto* tier = GameLogic::database<data::DistrictSoftCurrencyDatabase>().GetTierForLevel(
-      GameLogic::player().progress.getCurrentFloor());
-  return tier && float(kills) >= tier->m_offlineMaxEnemyKills;
-}
-}  // namespace
-
 // Updates the amounts. Offline earnings grow while the popup is open if the player leaves the app and comes
 // back.
 void WelcomeBackPopup::onRefresh() {
   const auto& earned = GameLogic::player().shop.UnshownEarnings;
   m_coins = earned.PassiveCoinReward + m_doubled;
-  m_detail->text = L(hasReachedOfflineLimit(earned.NumMinionKills) ? "REWARD_WELCOME_BACK_ALL"
-                                                                   : "REWARD_WELCOME_BACK_ENEMIES",
-                     BigNumberFormatter::NumberToString(earned.NumMinionKills, 0));
-  m_rewardQuantity->text = "<img=coins/> +" + CostLocaliser::FormatCurrency(m_coins);
+  m_detail->text =
+      L("REWARD_WELCOME_BACK_ENEMIES",
+        MenuHelpers::HighlightText(BigNumberFormatter::NumberToString(earned.NumMinionKills, 2, false, true)));
+  m_rewardQuantity->text =
+      L("REWARD_WELCOME_BACK_ENERGY", "+" + BigNumberFormatter::NumberToString(m_coins, 2, false, true));
 }
 
+// Shows the buttons for the video. Without them, a tap anywhere closes the popup.
 void WelcomeBackPopup::offer(bool canDoubleForVideo) {
-  m_canDouble = canDoubleForVideo;
-  m_doubleText->text = L(canDoubleForVideo ? "REWARD_WELCOME_BACK_IVI_WATCH" : "UI_PROMPT_COLLECT");
+  m_tapAnywhereButton->setActive(!canDoubleForVideo);
+  m_doubleEarningsButton->setActive(canDoubleForVideo);
   m_cancelDoubleEarningsButton->setActive(canDoubleForVideo);
 }
 
 void WelcomeBackPopup::OnGetDoubleEarnings() {
-  if (!m_canDouble) return _Close();
   if (!m_doubling.running()) start(m_doubling, doubleEarningsForVideo());
 }
 

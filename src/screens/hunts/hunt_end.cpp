@@ -108,8 +108,7 @@ void BossHuntEndPopup::showPrize(const online::BossHuntEventModel& hunt) {
   const auto& looks = Binder::ArtResources->RewardItems;
   if (const auto* art = looks.GetResourceForEvoMaterial(row->m_monsterMaterialType))
     m_rewardMaterialRarityIcon->sprite = art->LargeSprite;
-  m_rewardAmountText->text =
-      "x" + BigNumberFormatter::NumberToString(row->m_monsterMaterialCount, 2, false, true);
+  m_rewardAmountText->text = BigNumberFormatter::NumberToString(row->m_monsterMaterialCount, 2, false, true);
   m_rewardRarityText->text = MonsterVisualUtils::GetRarityWithDNAFromTier(int(row->m_monsterMaterialType));
 }
 

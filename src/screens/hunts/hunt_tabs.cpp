@@ -47,7 +47,7 @@ using GameLogic::player, online::BossHuntEventModel;
 namespace BossHuntEventUtils = GameLogic::BossHuntEventUtils;
 
 namespace {
-std::string amount(double number) { return BigNumberFormatter::NumberToString(number, 2, true, true); }
+std::string amount(double number) { return BigNumberFormatter::NumberToString(number, 2, false, true); }
 
 // Returns the icon of a monster's materials and their number: "<icon>5".
 std::string materialsText(const GameLogic::MonsterReward& reward) {
@@ -115,9 +115,7 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEventModel& hunt, const std:
   }
   const double coins = reward.total(data::ResourceType::Coin);
   m_currency->setActive(coins > 0);
-  // Show no amount for a reached milestone: `coins` is what it would bring now, not what it has brought.
-  m_currencyText->text =
-      m_state == State::Completed ? "" : BigNumberFormatter::NumberToString(coins, 0, true);
+  m_currencyText->text = BigNumberFormatter::NumberToString(coins, 0);
 }
 
 void MilestonesMenuTab::Refresh(const BossHuntEventModel& hunt) {
@@ -228,7 +226,7 @@ void LeaderBoardItemCell::SetupItem(int rank, Colour colour, const online::Event
                                     bool isOwn, bool isEvenRow) {
   m_topThreeBadge->setActive(rank < 4);
   m_tierRankingText->text = "#" + std::to_string(rank);
-  m_tierRankingText->colour = isOwn ? Colour() : colour;
+  m_tierRankingText->colour = colour;
   m_playerNameText->text = entry ? data::cleanName(entry->Alias) : "";
   m_bossPointsText->text = entry ? bossPointsWithIcon(entry->Score) : "";
   m_vipImage->setActive(entry && entry->RawMetadata.IsVIP);
@@ -244,7 +242,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   const std::string first = amount(tier.MinRank);
   m_leaderBoardTierTitle->text = tier.MinRank == tier.MaxRank ? std::to_string(tier.MinRank)
                                  : isFinalTier                ? first + "+"
-                                                              : first + "–" + amount(tier.MaxRank);
+                                                              : first + " ~ " + amount(tier.MaxRank);
   const GameLogic::Reward reward = GameLogic::GenerateReward(tier.RewardId, guest);
   const bool hasParts = !reward.Monsters.empty();
   m_primaryRewardIcon->object().setActive(hasParts);

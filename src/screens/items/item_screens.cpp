@@ -6,6 +6,7 @@
 #include "data/config/ui.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation_utility.h"
+#include "engine/formats/utf8.h"
 #include "player/commands/items.h"
 #include "player/events/collection_events.h"
 #include "player/events/player_events.h"
@@ -120,7 +121,9 @@ void ItemInfo::onPreShow() {
   if (m_shown.item) Cell->initialize(*m_shown.item);
 }
 
-void ItemTooltip::onPreShow() { Title->text = m_shown.item.Data ? nameOfItem(m_shown.item) : L(nobodyKnows); }
+void ItemTooltip::onPreShow() {
+  Title->text = m_shown.item.Data ? upperCase(nameOfItem(m_shown.item)) : L(nobodyKnows);
+}
 void ItemInfoTooltip::onPreShow() {
   ItemTooltip::onPreShow();
   fillStars(*StarsFrom, m_shown.item.Data ? m_shown.item.Rarity() + 1 : 0);

@@ -17,7 +17,6 @@
 #include "fight/characters/character_instance.h"
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/events/combat_events.h"
 #include "player/characters/monster_instance_data.h"
 #include "player/commands/claims.h"
 #include "player/commands/execute.h"
@@ -52,7 +51,6 @@ void RoadNodeReward::Populate(const Sprite& icon, double amount, std::string_vie
 }
 
 void RoadNode::enabled() {
-  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &RoadNode::onMonsterSwitched);
   on(m_claimGiftButton->onClickRefused, &RoadNode::onClickRefused);
 }
 
@@ -63,8 +61,7 @@ std::optional<GameLogic::Reward> RoadNode::reward() const {
   GameLogic::Reward reward(
       *row, row->m_monsterId.empty() ? m_data.BossId : "",
       m_data.IsGiftNode() ? data::RewardSourceType::Inbox : data::RewardSourceType::Boss);
-  // Leave out the coins of a boss: every boss pays some, and there is little space.
-  if (!m_data.IsGiftNode()) reward.setResourceDrops(data::ResourceType::Coin, {});
+  reward.setResourceDrops(data::ResourceType::Coin, {});  // the road does not show coins
   return reward;
 }
 
@@ -90,6 +87,7 @@ void RoadNode::refreshRewards() {
     if (!prize.isExperience) show(prize.art, prize.quantity);
   }
   for (size_t i = 0; i < slots.size(); ++i) slots[i]->setActive(i < used);
+  if (used == 0) m_rewardList->setActive(false);
 }
 
 void RoadNode::Populate(const RoadNodeData& data) {

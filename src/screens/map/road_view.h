@@ -4,7 +4,6 @@
 #include "engine/screens/mesh_effects.h"
 #include "engine/screens/scroll.h"
 #include "engine/system/token.h"
-#include "player/characters/fighter.h"
 #include "screens/map/road_data.h"
 #include "ui/widgets/super_button.h"
 
@@ -45,9 +44,6 @@ class RoadNode : public Component {
 
  private:
   void enabled() override;
-  // Updates the prizes when another monster fights: the coins of a present depend on that monster's coin
-  // bonus.
-  void onMonsterSwitched(GameLogic::Fighter) { refreshRewards(); }
   void onClickRefused();
   bool HasOneTimeGiftBeenClaimed() const;
   bool hasPassedDistrict() const;

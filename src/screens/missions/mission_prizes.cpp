@@ -3,16 +3,11 @@
 #include <algorithm>
 #include <array>
 
-#include "data/economy/prices.h"
 #include "data/economy/rewards.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
-#include "data/enums/reward_source_type.h"
 #include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
-#include "fight/events/combat_events.h"
-#include "player/profile/player.h"
-#include "player/profile/ranks.h"
 #include "player/rewards/reward.h"
 #include "player/tables/database.h"
 #include "view/binder.h"
@@ -25,7 +20,6 @@ using data::PotionType, data::ResourceType;
 
 std::vector<RewardVisualInformation> MissionUtils::MakeMissionVisualInformationList(
     const std::string& rewardId) {
-  const bool isAtLastRank = GameLogic::isAtMaxRank(GameLogic::player());
   const auto& looks = Binder::ArtResources->RewardItems;
   const std::array best{looks.GetResourceForCurrency(ResourceType::Diamond),
                         looks.GetResourceForPotion(PotionType::Xp),
@@ -34,8 +28,11 @@ std::vector<RewardVisualInformation> MissionUtils::MakeMissionVisualInformationL
                         looks.GetResourceForCurrency(ResourceType::Xp),
                         looks.GetResourceForCurrency(ResourceType::PrestigeCurrency),
                         looks.GetResourceForCurrency(ResourceType::Perk)};
-  auto prizes = CreateVisualInformationList(GameLogic::GenerateReward(
-      data::missionReward(rewardId, isAtLastRank), {}, data::RewardSourceType::Mission));
+  auto prizes = CreateVisualInformationList(GameLogic::GenerateReward(rewardId));
+  // Missions do not show coins: their amount changes with the monster that fights.
+  std::erase_if(prizes, [&](const RewardVisualInformation& prize) {
+    return prize.art == looks.GetResourceForCurrency(ResourceType::Coin);
+  });
   std::ranges::stable_sort(prizes, {}, [&](const RewardVisualInformation& prize) {
     return std::ranges::find(best, prize.art) - best.begin();
   });
@@ -49,13 +46,7 @@ void MissionInspectionCell::Initialise(const RewardVisualInformation& prize) {
 
 std::string MissionInspectionPopupContent::title() const { return data::L("MISSIONS_REWARDS_TITLE"); }
 
-// Refreshes the popup each time another monster fights: the amount of coins depends on that monster's coin
-// bonus.
-void MissionInspectionPopupContent::enabled() {
-  refreshAfter(GameLogic::combatEvents().PlayerActiveCharacterSwitched);
-}
-
-void MissionInspectionPopupContent::onRefresh() {
+void MissionInspectionPopupContent::onPreShow() {
   const auto prizes = MissionUtils::MakeMissionVisualInformationList(m_shown.rewardId);
   const auto& cells = m_missionInspectionCellList->children();
   for (size_t i = 0; i < cells.size(); ++i) {

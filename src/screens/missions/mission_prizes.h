@@ -7,7 +7,8 @@
 
 namespace PlayerView {
 namespace MissionUtils {
-// Returns the prizes of a mission: gems first, then potions, then all others. Empty if the reward is unknown.
+// Returns the prizes of a mission: gems first, then potions, then all others except coins. Empty if the
+// reward is unknown.
 std::vector<RewardVisualInformation> MakeMissionVisualInformationList(const std::string& rewardId);
 }  // namespace MissionUtils
 
@@ -28,9 +29,7 @@ class MissionInspectionPopupContent : public Shows<menus::MissionPrize> {
   Ref<SceneObject> m_missionInspectionCellList;
   FIELDS(m_missionInspectionCellList)
 
-  void enabled() override;
-  void onPreShow() override { onRefresh(); }
-  void onRefresh() override;
+  void onPreShow() override;
   std::string title() const override;
   CALLS(_Close)
   COMPONENT(MissionInspectionPopupContent)

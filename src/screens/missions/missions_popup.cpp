@@ -6,11 +6,9 @@
 #include "data/localisation/icon_localiser.h"
 #include "data/localisation/localisation_utility.h"
 #include "fight/commands/gameplay.h"
-#include "fight/events/combat_events.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
 #include "player/commands/missions.h"
-#include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/missions/mission_system.h"
 #include "player/missions/missions.h"
@@ -54,8 +52,6 @@ void MissionsPopupContent::created() {
 void MissionsPopupContent::enabled() {
   on(GameLogic::playerEvents().MissionSetStarted, &MissionsPopupContent::onMissionSetStarted);
   on(GameLogic::playerEvents().MissionEnded, &MissionsPopupContent::onMissionEnded);
-  refreshAfter(GameLogic::combatEvents().PlayerActiveCharacterSwitched,
-               GameLogic::gameplayEvents().GameplayStarted);
   if (const auto news = Binder::System<AnnouncementSystem>) news->keepMissionsClosedToday();
 }
 
@@ -84,13 +80,6 @@ void MissionsPopupContent::InitialiseMissions() {
   makeRows(m_missionCellList, missions.size(), *MissionRootTm, "UI/Missions/Mission");
   for (size_t i = 0; i < missions.size(); ++i) m_missionCellList[i]->Initialise(missions[i]);
   MissionScrollRect->scrollToShare({0, 1});
-  showProgress();
-}
-
-// Updates the missions, because their rewards in coins depend on the monster that fights and on the district.
-void MissionsPopupContent::onRefresh() {
-  if (m_collecting.running()) return showProgress();
-  for (auto& cell : m_missionCellList) cell->Initialise(cell->Instance());
   showProgress();
 }
 

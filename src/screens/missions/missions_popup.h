@@ -19,7 +19,6 @@ class MissionsPopupContent : public MenuContent {
   std::string title() const override;
   void onPreShow() override;
   void onCleanup() override { m_fightWaits.release(); }
-  void onRefresh() override;
   bool onBackgroundOverlayClicked() override { return true; }  // a tap outside the popup does not close it
 
  private:

@@ -96,9 +96,8 @@ void SlidingMonsterCollectionPanel::onCleanup() {
 // ---- Taps on a monster's card
 
 void SlidingMonsterCollectionPanel::onCardClicked(Ref<MonsterCollectionCard> card) {
-  if (card == m_monsterSwapCard) {
-    cancelSwapIfAny();  // a tap on the monster that was to join the squad cancels the exchange
-  } else if (card->look().isOwned) {
+  if (card == m_monsterSwapCard) return;
+  if (card->look().isOwned) {
     m_viewSwapButton->open(*card);
   } else if (card->look().CanSummon) {
     if (!m_summoning.running()) start(m_summoning, SummonRoutine(card->monster()));
@@ -132,15 +131,10 @@ void SlidingMonsterCollectionPanel::_ExitSwapMode() {
   refreshSwapMode();
 }
 
-bool SlidingMonsterCollectionPanel::cancelSwapIfAny() {
-  if (m_swappingCollectionMonster.empty()) return false;
-  // After the player has chosen a slot, the exchange can no longer be cancelled.
-  if (!m_swapping.running()) _ExitSwapMode();
-  return true;
-}
-
+// During an exchange, only the back key closes the collection.
 void SlidingMonsterCollectionPanel::refreshSwapMode() {
   const bool swaps = !m_swappingCollectionMonster.empty();
+  m_contentMenu->setCloseButtonVisibility(!swaps);
   m_swapModePanel->setActive(swaps);
   m_monsterSwapCard->object().rect->aside = {};
   m_categoryGroupContainer->SetActiveState(

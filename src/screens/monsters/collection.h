@@ -24,8 +24,6 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void onRefresh() override;
   Routine<> onHide() override;
   void onCleanup() override;
-  bool onCloseButtonClicked() override { return cancelSwapIfAny(); }
-  bool onBackButtonClicked() override { return cancelSwapIfAny(); }
   int ActiveTabIndex() const override { return TabRow->indexOfOpenTab(); }
 
   void RefreshSquadAndMonsterList();  // opens the tab with the monsters, and shows whom the player owns now
@@ -34,9 +32,6 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   void EnterSwapMode(const std::string& monsterToSwapIn);
   void _SquadSwapButtonClicked(int slot);
   void _ExitSwapMode();
-  // Returns whether the player is exchanging a monster of the squad, and cancels the exchange if that is
-  // still possible.
-  bool cancelSwapIfAny();
 
  private:
   void enabled() override;
@@ -49,7 +44,6 @@ class SlidingMonsterCollectionPanel : public Shows<menus::MonsterCollection> {
   Ref<MonsterCollectionCardViewSwapButton> m_viewSwapButton;
   std::string m_swappingCollectionMonster;  // id of the monster that is to join the squad; empty: none
   RoutineHandle m_greeting, m_swapping, m_summoning;
-  CALLS(_ExitSwapMode)
   COMPONENT(SlidingMonsterCollectionPanel)
 };
 }  // namespace PlayerView

@@ -28,7 +28,7 @@ void MonsterCollectionCategoryGroup::InitialiseCategoryGroup() {
       float(GameLogic::DistrictUtils::getCityFactorOnFamilyBonus(GameLogic::player(), m_category)),
       baseBonusPerMonster(m_category));
   m_eventBonusToggle->setActive(HasEventBonus());
-  m_cityBonusToggle->setActive(HasCityBonus() && !HasEventBonus());
+  m_cityBonusToggle->setActive(HasCityBonus());
 }
 
 void MonsterCollectionCategoryGroup::InitialiseMonster(const std::string& monsterId) {

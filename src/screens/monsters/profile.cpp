@@ -85,12 +85,6 @@ void MonsterProfilePanel::onCleanup() {
   m_shown = {};
 }
 
-// Returns whether the profile must stay open: true while an animation shows the monster's evolution.
-bool MonsterProfilePanel::onCloseButtonClicked() {
-  m_monsterProfileAnimator->endLevelUp();
-  return OngoingAnimation();
-}
-
 // While an animation plays, the back key can skip the animation. Returns true then, which keeps the profile
 // open.
 bool MonsterProfilePanel::onBackButtonClicked() {
@@ -124,11 +118,9 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   if (options.playExtendedSFX) PlayMonsterSfxVox(monster->Id());
 }
 
-// The player can go on to the next monster while he sees that this one has a new level, but not while it
-// evolves.
+// The player cannot go on to the next monster while an animation plays.
 void MonsterProfilePanel::refreshArrows() {
-  const bool mustStay = OngoingAnimation() && !m_monsterProfileAnimator->isPlayingLevelUp();
-  m_arrowsContainer->setActive(MonsterUtils::GetSummonedMonsterCount(player()) > 1 && !mustStay);
+  m_arrowsContainer->setActive(MonsterUtils::GetSummonedMonsterCount(player()) > 1 && !OngoingAnimation());
 }
 
 // Shows the monster that has just evolved. The player may have gone on to another monster before the server
@@ -137,10 +129,9 @@ void MonsterProfilePanel::switchToMonster(Monster monster) {
   if (monster != m_shown.monster) InitialisePanels(monster, {});
 }
 
-void MonsterProfilePanel::playLevelUp(Monster monster) {
-  // Before the server answered, the player may have gone on to another monster, or opened a screen that has
-  // taken this one off the stage.
-  if (monster == m_shown.monster && Stage().CharacterView()) m_monsterProfileAnimator->PlayLevelUpSequence();
+void MonsterProfilePanel::playLevelUp(Monster) {
+  // Before the server answered, the player may have opened a screen that has taken the monster off the stage.
+  if (Stage().CharacterView()) m_monsterProfileAnimator->PlayLevelUpSequence();
 }
 void MonsterProfilePanel::playEnhancement(Monster monster, const Rewards& rewards) {
   switchToMonster(monster);

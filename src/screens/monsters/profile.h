@@ -41,7 +41,7 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
   void onRefresh() override;
   Routine<> onHide() override;
   void onCleanup() override;
-  bool onCloseButtonClicked() override;
+  bool onCloseButtonClicked() override { return OngoingAnimation(); }  // true keeps the profile open
   bool onBackButtonClicked() override;
 
  private:

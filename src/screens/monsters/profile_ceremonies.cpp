@@ -66,8 +66,7 @@ void MonsterProfileAnimator::disabled() {
 void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody storyboard) {
   m_currentSequence = sequence;
   HasOngoingAnimation = true;
-  // During a level-up, a tap must reach the buttons: the player may buy the next level with it.
-  m_tapToContinueGraphic->rect->touchable = !isPlayingLevelUp();
+  m_tapToContinueGraphic->rect->touchable = true;
   m_tapToShowRewards = false;
   profile().refreshArrows();
   start(m_sequence, std::move(storyboard));
@@ -102,6 +101,8 @@ Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double secon
 // ---- Animation of a new level
 
 void MonsterProfileAnimator::PlayLevelUpSequence() {
+  // The player holds the button. Show the level before this one, which he has bought meanwhile.
+  if (m_currentSequence == MonsterAnimSequence::LevelUp) SkipLevelUp();
   m_newLevelText->text = std::to_string(profile().InspectedData()->Level + 1);
   profile().m_levelUpPanel->refreshIfLevelIsLast();
   begin(MonsterAnimSequence::LevelUp, LevelUp());
@@ -110,17 +111,17 @@ void MonsterProfileAnimator::PlayLevelUpSequence() {
 Routine<> MonsterProfileAnimator::LevelUp() {
   co_await flyFoodToMouth("LevelUp", 0.45);
   trigger("LevelLaurelBump");
-  co_await unscaledSeconds(0.16);
+  co_await unscaledSeconds(0.1);
   profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
   trigger("StatsBumpLevelUpAndEnhance");
   profile().Stage().PlayCheerAnimation();
-  co_await unscaledSeconds(0.45);
+  co_await unscaledSeconds(0.15);
   trigger("LevelSkillPointAwarded");
-  co_await unscaledSeconds(0.55);
+  co_await unscaledSeconds(0.1);
   showNewValues();
 }
 
-// Shows the new level at once, and still lets the player feel it: he may be buying one level after another.
+// Shows the new level at once, and still lets the player feel it.
 void MonsterProfileAnimator::SkipLevelUp() {
   m_sequence.stop();
   if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxUi_MonsterLevelUp);
@@ -271,9 +272,9 @@ void MonsterProfileAnimator::SkipEvoSequence() {
 
 void MonsterProfileAnimator::_TapToContinue() {
   if (Binder::System<MenuSystem>->refusesMenuChanges()) return;
-  if (isPlayingLevelUp()) return SkipLevelUp();
   if (!m_tapToContinueGraphic->rect->touchable) return;
   if (m_tapToShowRewards) return start(m_sequence, ShowRewards());
+  if (m_currentSequence == MonsterAnimSequence::LevelUp) return SkipLevelUp();
   if (m_currentSequence == MonsterAnimSequence::Enhance) {
     m_sequence.stop();
     return SkipEnhancementSequence();

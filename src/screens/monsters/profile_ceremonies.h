@@ -33,11 +33,6 @@ class MonsterProfileAnimator : public Component {
   void setUpEvoScene();
   void takeDownEvoScene() { m_evoScene.release(); }
 
-  bool isPlayingLevelUp() const { return m_currentSequence == MonsterAnimSequence::LevelUp; }
-  void endLevelUp() {  // ends the animation of a level-up at once, if one is playing
-    if (isPlayingLevelUp()) SkipLevelUp();
-  }
-
   void _TapToContinue();
   CALLS(_TapToContinue)
   COMPONENT(MonsterProfileAnimator)

@@ -76,7 +76,6 @@ void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData
   // transition.
   if (m_data != monster) {
     m_levelUpButton->object().setActive(false);
-    m_levelsToBuy = 0;
     // A finger may still hold the button for the monster before. Lifting it must buy nothing for this one.
     if (App::Binder::Touch) App::Binder::Touch->skipClickOn(m_levelUpButton->object());
   }
@@ -109,26 +108,13 @@ void MonsterProfileLvlInformation::refreshIfLevelIsLast() {
 }
 
 void MonsterProfileLvlInformation::_OnClick() {
-  if (isBuying()) {
-    ++m_levelsToBuy;
-    return;
-  }
-  m_levelsToBuy = 1;
-  start(m_buying, buyLevels());
+  if (!m_buying.running() && levelUpLook(*m_data).state == LevelUpLook::State::Ready)
+    start(m_buying, buyLevel());
 }
 
-// Buys a level for each tap, one after the other: the player can tap faster than the server answers. Ends
-// early if he closes the profile. If he goes on to another monster, only his taps there still count.
-Routine<> MonsterProfileLvlInformation::buyLevels() {
-  while (m_levelsToBuy > 0) {
-    --m_levelsToBuy;
-    const auto monster = m_data;
-    if (levelUpLook(*monster).state != LevelUpLook::State::Ready) co_return;
-    object().findHereOrAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->endLevelUp();
-    const auto bought = co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(monster->Id()));
-    if (bought.Data() || m_data != monster) continue;
-    co_return m_levelUpButton->object().findHere<TurboClick>()->stopRepeating();
-  }
+Routine<> MonsterProfileLvlInformation::buyLevel() {
+  const auto bought = co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(m_data->Id()));
+  if (!bought.Data()) m_levelUpButton->object().findHere<TurboClick>()->stopRepeating();
 }
 
 // ---- Buying steps of evolution
@@ -178,7 +164,6 @@ void MonsterProfileEvoInformation::onClickRefused() {
 
 void MonsterProfileEvoInformation::_OnClick() {
   if (m_buying.running()) return;
-  object().findHereOrAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->endLevelUp();
   if (m_button->State() == Standard) Craft();
   if (m_button->State() == CTA) start(m_buying, Enhance());
 }
@@ -188,16 +173,10 @@ void MonsterProfileEvoInformation::Craft() {
   openAbove(menus::MonsterCraft{.monster = m_data});
 }
 
-// Buys all enhancements that the player can pay for, up to the monster's next tier. First waits until the
-// levels for which he has tapped are bought.
+// Buys all enhancements that the player can pay for, up to the monster's next tier.
 Routine<> MonsterProfileEvoInformation::Enhance() {
-  const auto monster = m_data;
-  const auto profile = object().findHereOrAbove<MonsterProfilePanel>();
-  co_await until([profile] { return !profile->m_levelUpPanel->isBuying(); });
-  if (m_data != monster) co_return;
-  const auto steps = MonsterUtils::affordableEnhancements(player(), *monster);
-  const auto ceremonies = profile->m_monsterProfileAnimator;
-  ceremonies->endLevelUp();
+  const auto steps = MonsterUtils::affordableEnhancements(player(), *m_data);
+  const auto ceremonies = object().findHereOrAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;
   // Load the scene of the evolution now: later, loading would interrupt the animation.
   if (steps.canEvolve) ceremonies->setUpEvoScene();
   const auto grown =

@@ -18,7 +18,7 @@ struct LevelUpLook {
 };
 LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData&);
 
-// The button that buys a level for each tap.
+// The button that buys a level.
 class MonsterProfileLvlInformation : public Component {
  public:
   Ref<SuperButton> m_levelUpButton;
@@ -31,16 +31,14 @@ class MonsterProfileLvlInformation : public Component {
   // If the monster has the highest level, removes the level-up button at once, before the animation of the
   // new level.
   void refreshIfLevelIsLast();
-  bool isBuying() const { return m_buying.running(); }
   void _OnClick();
   CALLS(_OnClick)
 
  private:
   void enabled() override;
   void onClickRefused();
-  Routine<> buyLevels();
+  Routine<> buyLevel();
   Ref<GameLogic::MonsterInstanceData> m_data;
-  int m_levelsToBuy = 0;  // taps on the button whose level has not been requested yet
   RoutineHandle m_buying;
   COMPONENT(MonsterProfileLvlInformation)
 };

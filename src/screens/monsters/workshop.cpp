@@ -12,7 +12,6 @@
 #include "player/game_state.h"
 #include "player/monsters/crafting.h"
 #include "player/monsters/growth.h"
-#include "player/profile/hero_stats.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/menu_texts.h"
@@ -168,7 +167,7 @@ void MonsterCraftPanel::SetDefault() {
   m_hammering.stop();
   m_lessonWaits.release();
   darkenBehindAnimation(0, 0.15);
-  m_blockingPanel->rect->touchable = false;
+  m_craftingArea->m_craftRect->rect->alpha = 1;
   object().findHere<Animator>()->setTrigger("Default");
 }
 
@@ -216,9 +215,7 @@ void MonsterCraftPanel::SelectMaterial(EvoMaterialType rarity) {
 
 void MonsterCraftPanel::_Craft() {
   const Workbench bench = makeWorkbench();
-  // The short animation does not cover the button: a player who holds it crafts on meanwhile.
-  const bool isCovered = m_blockingPanel->rect->touchable;
-  if (m_asking.running() || isCovered || bench.state(m_chosen, false) != State::ReadyToCraft) return;
+  if (m_asking.running() || bench.state(m_chosen, false) != State::ReadyToCraft) return;
   const auto price = GameLogic::priceInGems(bench.GetCraftingCost(m_chosen).gems, {});
   if (canPay(price)) return start(m_asking, craft(bench.needsRarerThan(m_chosen)));
   openAbove(menus::TooDear{price});
@@ -240,16 +237,10 @@ void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
 
 // Plays the animation of the hammer that crafts the new material.
 Routine<> MonsterCraftPanel::playCraftingAnimation() {
-  // Seconds in Animations/UI/Workshop: when the third blow reveals the new material, and when the animation
+  // Seconds in Animations/UI/Workshop: when the last blow reveals the new material, and when the animation
   // ends.
-  constexpr double done = 1.1, length = 1.9;
-  constexpr int many = 5;  // exchanges after which the player knows the animation
+  constexpr double done = 0.47, length = 0.85;
   const Workbench bench = this->makeWorkbench();
-  const bool costsGems = bench.GetCraftingCost(m_chosen).gems > 0;
-  // Do not shorten the animation if crafting costs gems: meanwhile, a player who taps quickly cannot pay
-  // twice.
-  const bool isShort = !costsGems && player().progress.CumulativeHeroStats->MaterialsCrafted > many;
-  const double begins = isShort ? 0.85 : 0, ends = isShort ? 1.25 : length;
   const auto parts = Forge->findAllWithin<MonsterMaterial>(true);
   for (auto& part : parts) part->Initialise(m_shown.monster->Id(), m_chosen);
   m_resultingMaterialHolder->Initialise(m_shown.monster->Id(), bench.resultOf(m_chosen));
@@ -259,27 +250,14 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
 
   const bool isLesson = player().progress.RunningTutorial == "Crafting";
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
-  object().findHere<Animator>()->play("CraftingAnimation", 0, begins / length);
-  if (costsGems) m_craftingArea->showOnlyPanel({});  // hide the craft button
-  // Do not cover the craft button during the short animation: the player may hold it to craft again and
-  // again.
-  m_blockingPanel->rect->touchable = !isShort;
+  object().findHere<Animator>()->play("CraftingAnimation");
+  // Invisible, but not switched off: the player may hold the button to craft again and again.
+  m_craftingArea->m_craftRect->rect->alpha = 0;
   darkenBehindAnimation(0.65f, 0.25);
   playSound(AudioSourceType::SfxUi_Craft_DNA);
-  co_await unscaledSeconds(done - begins);
+  co_await unscaledSeconds(done);
   m_selectableArea->Initialise(*m_shown.monster, makeWorkbench(), m_chosen);
-  if (!isLesson) co_await unscaledSeconds(ends - done);
-  _SkipAnimation();
-}
-
-bool MonsterCraftPanel::skipAnimationIfRunning() {
-  const bool works = m_hammering.running();
-  if (works) _SkipAnimation();
-  return works;
-}
-
-void MonsterCraftPanel::_SkipAnimation() {
-  if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxUi_Craft_DNA);
+  if (!isLesson) co_await unscaledSeconds(length - done);
   SetDefault();
   show(false);
 }

@@ -59,9 +59,6 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, ISlidingPanel> {
   void onPreShow() override;
   void onRefresh() override;
   void onCleanup() override;
-  bool onCloseButtonClicked() override { return skipAnimationIfRunning(); }
-  bool onBackgroundOverlayClicked() override { return skipAnimationIfRunning(); }
-  bool onBackButtonClicked() override { return skipAnimationIfRunning(); }
 
  private:
   using Monster = Ref<GameLogic::MonsterInstanceData>;
@@ -75,12 +72,9 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, ISlidingPanel> {
   void _Craft();
   void _Enhance();
   void _OpenStore();
-  void _SkipAnimation();
   Routine<> craft(bool craftingUp);
   Routine<> buyAffordableEnhancements();
   Routine<> playCraftingAnimation();
-  // Skips the crafting animation. Returns false if none is running.
-  bool skipAnimationIfRunning();
   void OnMonsterCraft(Monster, bool craftingUp);
   void closeAfterEvolution(Monster, const std::vector<GameLogic::Reward>&);
 
@@ -88,7 +82,7 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, ISlidingPanel> {
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;
   Token m_lessonWaits;
-  CALLS(_Craft, _Enhance, _OpenStore, _SkipAnimation)
+  CALLS(_Craft, _Enhance, _OpenStore)
   COMPONENT(MonsterCraftPanel)
 };
 }  // namespace PlayerView

@@ -1,6 +1,7 @@
 #include "screens/monsters/workshop_parts.h"
 
 #include "data/looks/art_resource_system.h"
+#include "engine/formats/utf8.h"
 #include "screens/monsters/workshop.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/widgets/monster_visuals.h"
@@ -34,7 +35,8 @@ void MonsterMaterialHolder::Initialise(const std::string& monsterId, data::EvoMa
   m_materialBacking->sprite = artOf(rarity).LargeSprite;
   m_evoIcon->sprite = iconOf(monsterId);
   m_amountText->text = MenuHelpers::BigValueToString(amount, 0);
-  say(*m_rarityText, MonsterVisualUtils::GetRarityFromTier(int(rarity), false));
+  m_rarityText->setTranslatedText(
+      [rarity] { return upperCase(MonsterVisualUtils::GetRarityFromTier(int(rarity))); });
 }
 
 void MonsterMaterialHolder::RefreshVisuals(SelectionState look, bool arrowPointsRight) {

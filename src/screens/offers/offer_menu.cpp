@@ -20,6 +20,7 @@
 #include "player/commands/offers.h"
 #include "player/events/shop_events.h"
 #include "player/profile/player.h"
+#include "player/rewards/presentation.h"
 #include "player/tables/database.h"
 #include "player/time/server_time.h"
 #include "screens/offers/offer_display.h"
@@ -54,6 +55,7 @@ void LimitedTimeOfferMenu::onPreShow() {
   if (!m_shown.offer) return;  // the screen is only previewed, without an offer
   holdWhileShown(GameLogic::holdFight());
   const App::Offer& offer = *m_shown.offer;
+  m_contentMenu->closesInBlack = IsPostGachaOffer();
   offer.SendCTA(m_shown.OfferContext);
   const GameLogic::Reward goods = goodsOfOffer(offer);
   if (const auto* theme = Binder::ArtResources->OfferThemes.GetConfig(offer.VisualTheme))
@@ -69,7 +71,7 @@ void LimitedTimeOfferMenu::onPreShow() {
 void LimitedTimeOfferMenu::showTextsAndGoods(const GameLogic::Reward& goods) {
   const App::Offer& offer = *m_shown.offer;
   const bool isOnce = offer.StartTime == offer.EndTime;
-  Title->object().setActive(!offer.Title.empty());
+  InnerBannerImage->object().setActive(!offer.Title.empty());
   if (offer.IsMonsterRelatedOffer()) {
     const std::string name = MonsterVisualUtils::GetMonsterNameFromID(offer.MonsterId);
     say(*Title, offer.Title, name);
@@ -83,15 +85,8 @@ void LimitedTimeOfferMenu::showTextsAndGoods(const GameLogic::Reward& goods) {
     say(*Description, offer.Description, GameLogic::BerserkSystem::BerserkBuffAmount,
         TimeFormatter::TimeToString(GameLogic::BerserkSystem::durationWithBoosts()));
   }
-  const auto prizes = CreateVisualInformationList(goods);
-  const bool isOne = prizes.size() == 1 && (!m_theme || m_theme->ToggleRewardDetails);
-  RewardDetailsContainer->setActive(isOne);
-  RewardDisplays->setActive(!isOne);
-  showPrizes(*RewardDisplays, prizes);
-  if (isOne) {
-    RewardQuantity->text = "x" + BigNumberFormatter::NumberToString(goods.GetItemAmount(), 0);
-    say(*RewardDescription, prizes.front().art->Name);
-  }
+  RewardQuantity->text = BigNumberFormatter::NumberToString(goods.GetItemAmount(), 0);
+  RewardDescription->text = GameLogic::PopulateDescription(goods);
   say(*CloseButton, offer.EndTime != 0 ? DeclineButtonLimitedOfferText : DelineButtonOneTimeOfferText);
   TimeLeft->setActive(!isOnce && !isFirstPetOffer());
   OneTimeDealBanner->setActive(isOnce);
@@ -117,6 +112,7 @@ void LimitedTimeOfferMenu::ApplyVisualConfig(const data::LTOVisualConfig& theme)
   BottomImage->colour = theme.BottomColor;
   FanImageToggle->setActive(theme.ToggleFanImage);
   PriceTextWas->object().setActive(theme.ToggleNonSalePrice);
+  RewardDetailsContainer->setActive(theme.ToggleRewardDetails);
 }
 
 void LimitedTimeOfferMenu::SetLogo(const GameLogic::Reward& goods) {
@@ -191,6 +187,7 @@ void LimitedTimeOfferMenu::update() {
 
 void LimitedTimeOfferMenu::_Buy() {
   if (!m_shown.offer || Binder::System<MenuSystem>->refusesMenuChanges() || m_buying.running()) return;
+  WasOfferPurchasedOnExit = true;
   if (m_shown.offer->IsExpired()) return _Close();
   start(m_buying, buyOffer());
 }
@@ -222,6 +219,7 @@ Routine<> LimitedTimeOfferMenu::closeAndShowRewards(std::string monsterId, bool 
 void LimitedTimeOfferMenu::_Decline() {
   const auto menus = Binder::System<MenuSystem>;
   if (menus->refusesMenuChanges() || m_buying.running()) return;
+  WasOfferPurchasedOnExit = false;
   if (m_shown.offer && IsPostGachaOffer() && App::Binder::OfferSystem->chooseNextOffer())
     menus->instantCloseAllMenus();  // OfferDisplay then opens the next offer
   else if (m_shown.offer && IsPostGachaOffer())
@@ -233,6 +231,7 @@ void LimitedTimeOfferMenu::_Decline() {
 Routine<> LimitedTimeOfferMenu::onHide() {
   if (m_shown.offer) GameLogic::shopEvents().LimitedTimeOfferHide(m_shown.offer.get());
   m_music.release();
+  if (WasOfferPurchasedOnExit || m_contentMenu->closesInBlack) co_return;
   AnimatedContent->play("Exit");
   co_await unscaledSeconds(AnimatedContent->state().length);
 }

@@ -22,8 +22,8 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
       InnerBannerImage, BottomImage, MonsterIcon, MonsterEvoIcon;
   Ref<SmartText> MonsterOrPetLogo, Title, Description, RewardQuantity, RewardDescription, PriceText,
       PriceTextWas, TimerText;
-  Ref<SceneObject> RewardDetailsContainer, RewardDisplays, FanImageToggle, MonsterIconToggle,
-      MonsterEvoIconToggle, TimeLeft, OneTimeDealBanner;
+  Ref<SceneObject> RewardDetailsContainer, FanImageToggle, MonsterIconToggle, MonsterEvoIconToggle, TimeLeft,
+      OneTimeDealBanner;
   Ref<Animator> AnimatedContent;
   Ref<SuperButton> CloseButton;
   std::vector<Sprite> LargeDNASprites;  // pictures of monster parts by their rarity; the first is common
@@ -31,10 +31,12 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
           DelineButtonOneTimeOfferText = "OFFER_PROMPT_MISS_OUT";
   FIELDS(Background, BackgroundColorOverlay, StarburstImage, RewardImage, OuterBannerImage, InnerBannerImage,
          BottomImage, MonsterIcon, MonsterEvoIcon, MonsterOrPetLogo, Title, Description, RewardQuantity,
-         RewardDescription, PriceText, PriceTextWas, TimerText, RewardDetailsContainer, RewardDisplays,
+         RewardDescription, PriceText, PriceTextWas, TimerText, RewardDetailsContainer,
          FanImageToggle, MonsterIconToggle, MonsterEvoIconToggle, TimeLeft, OneTimeDealBanner,
          AnimatedContent, CloseButton, LargeDNASprites, DeclineButtonLimitedOfferText,
          DelineButtonOneTimeOfferText)
+
+  bool WasOfferPurchasedOnExit = false;  // which of the two buttons the player has tapped last
 
   void onPreShow() override;
   Routine<> onShow() override;

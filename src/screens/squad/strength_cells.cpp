@@ -20,6 +20,7 @@
 #include "player/binder.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
+#include "ui/menus/menu_texts.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/button_fx.h"
 #include "ui/widgets/turbo_click.h"
@@ -28,7 +29,7 @@
 namespace PlayerView {
 DEFINE_COMPONENT(ItemCell)
 DEFINE_COMPONENT(PerkItemCell)
-SPENDING_CALLS(PerkItemCell, OnBuy)
+SPENDING_CALLS(PerkItemCell, _OnUpgradeButtonClicked)
 
 using data::BaseStat, data::FeatureType, data::L, data::ResourceType;
 
@@ -41,26 +42,7 @@ std::string priced(const char* icon, double amount) {
          BigNumberFormatter::NumberToString(std::ceil(amount), 0, true);
 }
 
-// Returns the stat's bonus in percent, rounded here so that the displayed gain matches the displayed bonuses.
-double bonusInPercent(const GameLogic::SquadStats& stats, BaseStat stat) {
-  return std::round((stats.GetBuffForStat(stat) - 1) * 100);
-}
-std::string inPercent(double bonus) {
-  return "+" + BigNumberFormatter::withPercentSign(BigNumberFormatter::NumberToString(bonus, 0, true));
-}
-
-struct BonusTexts {
-  std::string now, gain;  // the stat's bonus, and what its next level adds
-};
-// Returns bonuses in percent as texts. Large ones become factors: "x1,833" is easier to read than
-// "+183,196%".
-BonusTexts bonusTexts(double now, double next) {
-  constexpr double large = 10'000;  // bonuses from this percentage on are shown as factors
-  if (now < large) return {inPercent(now), inPercent(next - now)};
-  const double factor = std::round(1 + now / 100), nextFactor = std::round(1 + next / 100);
-  return {"x" + BigNumberFormatter::NumberToString(factor, 0, true),
-          "+" + BigNumberFormatter::NumberToString(nextFactor - factor, 0, true)};
-}
+std::string percentage(double bonus) { return MenuHelpers::BigModifierToString(bonus, true, 0, true, false); }
 }  // namespace
 
 // ---- Cells for squad stats
@@ -87,9 +69,9 @@ void ItemCell::refresh() {
   const double cost = stats.CostToLevelUp(m_stat, level + 1);
   GameLogic::SquadStats next = stats;
   next.SetStatLevel(m_stat, level + 1);
-  const BonusTexts bonus = bonusTexts(bonusInPercent(stats, m_stat), bonusInPercent(next, m_stat));
-  PowerBonus->text = bonus.now;
-  Gain->text = IconLocaliser::FormatIcon("up") + " " + bonus.gain;
+  const double bonus = stats.GetBuffForStat(m_stat) - 1;
+  PowerBonus->text = percentage(bonus);
+  Gain->text = IconLocaliser::FormatIcon("up") + " " + percentage(next.GetBuffForStat(m_stat) - 1 - bonus);
   LevelText->text = L("PERKS_LV", level + 1);
   Price->text = priced("coin", cost);
   CellButton->interactable = ownedAmount(ResourceType::Coin) >= cost;
@@ -146,8 +128,8 @@ void PerkItemCell::Refresh() {
   const int cost = perks.GetCostForPerk(m_perk);
   const bool isFull = perks.IsMaxedOut(m_perk), canPay = !isFull && ownedAmount(ResourceType::Perk) >= cost;
   m_icon->sprite = row->m_perkImageId;
-  m_icon->object().setActive(level > 0 || canPay);
-  m_iconLocked->setActive(level == 0 && !canPay);
+  m_icon->object().setActive(level > 0);
+  m_iconLocked->setActive(level == 0);
   m_levelGroup->setActive(level > 0);
   m_level->text = std::to_string(level);
   m_price->text = isFull ? L("UI_MESSAGE_MAX") : priced("energy", cost);
@@ -162,7 +144,7 @@ Routine<> PerkItemCell::open() {
   object().findHere<Animator>()->play("SquadPerkUnlock");
 }
 
-void PerkItemCell::OnBuy() {
+void PerkItemCell::_OnUpgradeButtonClicked() {
   if (!GameLogic::CmdBuySquadPerkUpgrade(m_perk)) return;
   if (const auto moves = object().findHere<Animator>()) moves->play("SquadPerkUpgrade");
   if (m_cellButton->object().findHere<TurboClick>()->ClickCounter <= 1)

@@ -44,7 +44,7 @@ class PerkItemCell : public Component {
 
   void Initialise(const std::string& perkId, data::SquadUpgradeStatType);
   void Refresh();
-  void OnBuy();
+  void _OnUpgradeButtonClicked();
 
  private:
   void enabled() override;
@@ -53,7 +53,7 @@ class PerkItemCell : public Component {
   bool m_hasOpened = false;  // the unlocking animation has been played
   std::string m_perk;
   data::SquadUpgradeStatType m_statType{};
-  CALLS(OnBuy)
+  CALLS(_OnUpgradeButtonClicked)
   COMPONENT(PerkItemCell)
 };
 }  // namespace PlayerView

@@ -123,10 +123,9 @@ int VendorPopupContent::takeTabToOpenFirst() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);
   if (m_shown.tab != -1) return m_shown.tab;
-  const bool machineIsBetter =
-      GameLogic::ZQTGachaUtils::CanClaimGacha(player()) || !isUnlocked(FeatureType::StoreIVI);
-  return isUnlocked(FeatureType::Gacha) && machineIsBetter ? Store::CONTENT_TAB_GACHA_INDEX
-                                                           : Store::CONTENT_TAB_VENDOR_INDEX;
+  const bool isSummonFree =
+      isUnlocked(FeatureType::Gacha) && GameLogic::ZQTGachaUtils::CanClaimGacha(player());
+  return isSummonFree ? Store::CONTENT_TAB_GACHA_INDEX : Store::CONTENT_TAB_VENDOR_INDEX;
 }
 
 void VendorPopupContent::_ShowGoods() {

@@ -16,7 +16,6 @@
 #include "engine/picture/particles/particle_system.h"
 #include "engine/scene/scene.h"
 #include "fight/commands/gameplay.h"
-#include "platform/storage/key_value_storage.h"
 #include "player/monsters/monster_utils.h"
 #include "player/profile/boss_hunt_event_utils.h"
 #include "player/tables/database.h"
@@ -55,16 +54,6 @@ CapsuleRarity rarityOf(const MonsterReward& prize) {
 void fadeOutSounds() {
   // Sounds that an animation starts have no type.
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
-}
-
-// Returns whether the player sees for the first time how the machine gives several capsules, and remembers
-// that he has now seen it.
-bool seesSeveralCapsulesFirst() {
-  constexpr auto seen = "several_capsules_seen";
-  auto& store = platform::storage();
-  const bool isFirst = !store.TryGetValue<int32_t>(seen);
-  store.SetValue(seen, int32_t(1));
-  return isFirst;
 }
 
 std::string inShort(double value) {
@@ -106,7 +95,6 @@ void GachaMonsterView::Prepare(const std::string& monsterId) {
 void GachaCeremonyMenu::onPreShow() {
   std::erase_if(m_shown.rewards, [](const GameLogic::Reward& reward) { return reward.Monsters.empty(); });
   m_currentRewardIdx = 0;
-  m_falls = false;
   holdWhileShown(GameLogic::holdFight());
   m_uiAnimator->play("Nothing");
   if (m_shown.rewards.empty())
@@ -133,7 +121,7 @@ void GachaCeremonyMenu::startScene() {
   Animator& square = *m_stage->findHere<Animator>();
   const bool isSingle = m_shown.rewards.size() == 1;
   square.set("GachaRarity", isSingle ? rarityOf(monster(0)) : MULTI);
-  setPaceOfScene(isSingle || seesSeveralCapsulesFirst() ? 1 : 1.6f);
+  setPaceOfScene(isSingle ? 1 : 1.6f);
   square.play("IntroAndRare");
   playSound(AudioSourceType::SfxUi_GachaStartOneShot);
 }
@@ -164,9 +152,6 @@ void GachaCeremonyMenu::refreshHuntBonusBanner() {
 
 void GachaCeremonyMenu::SetupRewardUI() {
   const MonsterReward& prize = monster(m_currentRewardIdx);
-  m_cardStaysUntil = clock().unscaledTime + 0.35;
-  m_falls = !prize.IsEvoMaterial();
-  m_isNameWanted = false;
   if (prize.IsEvoMaterial())
     m_materialView->Prepare(prize);
   else
@@ -180,22 +165,6 @@ void GachaCeremonyMenu::SetupRewardUI() {
     sign->setActive(more > 0);
     say(*sign->child("Text")->findHere<SmartText>(), "REWARD_REMAINING_COUNT", more);
   }
-  if (more > 0 && prize.IsEvoMaterial()) start(m_goingOn, showMaterialUntilNext());
-}
-
-// Opens the next capsule when the player taps.
-Routine<> GachaCeremonyMenu::showMaterialUntilNext() {
-  constexpr double timeToSee = 0.36;
-  m_isNextWanted = false;
-  const double begin = clock().unscaledTime;
-  co_await until([this, begin] { return m_isNextWanted && clock().unscaledTime - begin >= timeToSee; });
-  playSound(AudioSourceType::SfxUi_DnaTokenWipe);
-  const bool isMaterialNext = isMaterial(m_currentRewardIdx + 1);
-  m_uiAnimator->setTrigger(isMaterialNext ? "FinishMultiMaterial" : "FinishMaterial");
-  if (!isMaterialNext) co_return;
-  Animator& square = *m_stage->findHere<Animator>();
-  co_await until([&square] { return !square.state().name.starts_with("Pop"); });
-  square.setTrigger("Skip");
 }
 
 void GachaCeremonyMenu::ShowMonster(int withEntrance) {
@@ -222,30 +191,27 @@ Routine<> GachaCeremonyMenu::playMonsterEntrance(std::string monsterId) {
   viewEvents().GachaMonsterEntrance(monsterId);
 }
 
+// Goes on to the next result or, if there are several, skips the animation that shows the current one.
 void GachaCeremonyMenu::_Tap() {
   if (!m_stage || !m_stage->isSwitchedOn()) return;
-  // A tap skips to the monster's name. While the monster falls, the name would hide its face, so wait until
-  // it has landed.
-  if (m_falls) {
-    m_isNameWanted = true;
-    return;
-  }
-  if (m_goingOn.running()) {
-    m_isNextWanted = true;
-    return;
-  }
-  const std::string_view now = m_uiAnimator->state().name;
-  if (now.ends_with("Waits") && clock().unscaledTime < m_cardStaysUntil) return;
-  if (now == "MaterialWaits") {
-    m_uiAnimator->setTrigger("FinishMaterial");
+  const bool isIdle = m_uiAnimator->state().name.ends_with("Waits");
+  if (isIdle)
+    finishCard();
+  else if (m_shown.rewards.size() > 1)
+    skip();
+}
+
+void GachaCeremonyMenu::finishCard() {
+  if (isMaterial(m_currentRewardIdx)) {
+    const size_t next = m_currentRewardIdx + 1;
+    const bool isMaterialNext = next < m_shown.rewards.size() && isMaterial(next);
+    m_uiAnimator->setTrigger(isMaterialNext ? "FinishMultiMaterial" : "FinishMaterial");
     playSound(AudioSourceType::SfxUi_DnaTokenWipe);
-  } else if (now == "MonsterWaits") {
+  } else {
     m_entrance.stop();
     m_uiAnimator->setTrigger("FinishMonster");
     m_stage->findWithin<CharacterLocatorSlot>()->CharacterView()->Animation->SendTrigger(
         CharacterAnimationTrigger::ASCENT_START);
-  } else {
-    skip();
   }
 }
 
@@ -254,12 +220,6 @@ void GachaCeremonyMenu::skip() {
   fadeOutSounds();
   m_uiAnimator->setTrigger("Skip");
   m_stage->findHere<Animator>()->setTrigger("Skip");
-}
-
-void GachaCeremonyMenu::onMonsterLanded() {
-  m_falls = false;
-  m_cardStaysUntil = clock().unscaledTime + 1;
-  if (m_isNameWanted) skip();
 }
 
 void GachaCeremonyMenu::FinishReward() {
@@ -292,7 +252,6 @@ Routine<> GachaCeremonyMenu::closeOrOpenOffer() {
 void GachaCeremonyMenu::onCleanup() {
   fadeOutSounds();
   m_entrance.stop();
-  m_goingOn.stop();
   m_onNextReward = {};
   if (m_stage) {
     for (auto& shower : m_stage->findAllWithin<ParticleSystem>(true)) {

@@ -55,10 +55,9 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   }
 
   void _Tap();
-  // The animations of the cards call this function and the next three.
+  // The animations of the cards call this function and the next two.
   void SetupRewardUI();
   void ShowMonster(int withEntrance);
-  void onMonsterLanded();
   // Opens the next capsule, or closes the ceremony after the last one.
   void FinishReward();
 
@@ -70,28 +69,18 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   bool isMaterial(size_t index) const { return monster(index).IsEvoMaterial(); }
   void startScene();
   void setPaceOfScene(float);
+  void finishCard();
   void skip();
   void StartNextReward();
   void refreshHuntBonusBanner();
-  Routine<> showMaterialUntilNext();
   Routine<> playMonsterEntrance(std::string monsterId);
   Routine<> closeOrOpenOffer();
 
   size_t m_currentRewardIdx = 0;
-  // Before this unscaled time, taps do not close the current card, so that the player sees it.
-  double m_cardStaysUntil = 0;
-  // Whether the current result is a monster that has not landed yet.
-  bool m_falls = false;
-  // Whether the player has tapped while the monster fell. The monster's name then appears as soon as it has
-  // landed.
-  bool m_isNameWanted = false;
   Ref<SceneObject> m_stage;
   Subscription m_onNextReward;
   RoutineHandle m_entrance;
-  // Runs while a card for materials is shown and more results follow.
-  RoutineHandle m_goingOn;
-  bool m_isNextWanted = false;  // whether the player has tapped on that card
-  CALLS(_Tap, SetupRewardUI, ShowMonster, onMonsterLanded, FinishReward)
+  CALLS(_Tap, SetupRewardUI, ShowMonster, FinishReward)
   COMPONENT(GachaCeremonyMenu)
 };
 }  // namespace PlayerView

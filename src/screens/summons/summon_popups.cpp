@@ -32,13 +32,9 @@ Ref<SmartText> textOf(const SceneObject& cell, std::string_view name) {
 std::string GachaConfirmationPopupContent::title() const { return L("STORE_GACHA_TITLE"); }
 
 void GachaConfirmationPopupContent::onPreShow() {
-  using enum SuperButton::ButtonState;
-  const auto missing = CreateVisualInformationList(missingExceptMaterials(m_shown.Cost));
-  m_button->SetState(isFree(m_shown.Cost) ? CTA : missing.empty() ? CTS : Standard);
   m_button->SetCost(m_shown.Cost);
   say(*m_button, "UI_PROMPT_SUMMON", m_shown.SummonMultiplier);
-  m_titleText->text = missing.empty() ? L("STORE_MONSTER_CONFIRM_TITLE", m_shown.SummonMultiplier)
-                                      : L("POPUP_NEED_PC_TITLE", L(missing.front().art->Name));
+  say(*m_titleText, "STORE_MONSTER_CONFIRM_TITLE", m_shown.SummonMultiplier);
   m_gachaImage->sprite = m_shown.SummonMultiplier > 1 ? m_multiGachaSprite : m_singleGachaSprite;
 }
 

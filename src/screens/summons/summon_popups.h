@@ -5,8 +5,7 @@
 #include "ui/widgets/super_button.h"
 
 namespace PlayerView {
-// Asks the player to confirm one summon or ten. Shows the price and, if he cannot pay it, which currency he
-// lacks.
+// Asks the player to confirm one summon or ten, and shows the price.
 class GachaConfirmationPopupContent : public Shows<menus::SummonConfirmation> {
  public:
   Ref<SuperButton> m_button;

@@ -95,9 +95,8 @@ ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& reques
     throw Refusal("the mission " + row->m_missionId + " is not done");
   mission->Claimed = true;
 
-  const bool isAtLastRank = profile.Level.Level >= visit.context.table<data::PlayerLevelDatabase>().Levels();
-  Rewards rewards{rewardOf(visit.context, data::missionReward(row->m_rewardId, isAtLastRank),
-                           {data::ChestType::Mission, data::RewardSourceType::Mission})};
+  Rewards rewards{
+      rewardOf(visit.context, row->m_rewardId, {data::ChestType::Mission, data::RewardSourceType::Mission})};
   grantWithRankRewards(visit, rewards);
   countMission(visit);
   if (std::ranges::all_of(missions.Missions, &RemoteMissionData::Claimed))

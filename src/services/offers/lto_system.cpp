@@ -129,7 +129,6 @@ void LTOSystem::onFeatureUnlocked(FeatureType feature) {
 
 void LTOSystem::EnableFirstTimeOffer() {
   if (!m_firstTimeOffer.Data || m_firstTimeOffer.Active || !areOffersUnlocked() || ownsOfferedPet()) return;
-  m_hasComeBack = m_firstTimeOffer.ExpiryTimestamp > 0;
   m_firstTimeOffer.Activate(GameLogic::serverTime());
   player().shop.LTOState.FTOExpiryTimeStamp = m_firstTimeOffer.ExpiryTimestamp;
   GameLogic::saveSoon();
@@ -156,7 +155,6 @@ App::OfferPtr LTOSystem::firstTimeOffer() const {
   offer->Context = std::make_shared<LegacyFTOOfferContext>(offer->EndTime);
   offer->Duration = m_firstTimeOffer.Data->m_duration;
   offer->StartTime = offer->EndTime - offer->Duration;
-  offer->Title = m_hasComeBack ? "FTO_TITLE_PET_2" : "FTO_TITLE_PET_1";
   offer->Description = "FTO_PET_FUNCTION";
   offer->ProductId = m_firstTimeOffer.Data->m_productId;
   offer->RewardId = m_firstTimeOffer.Data->m_rewardId;

@@ -53,6 +53,5 @@ class LTOSystem : public Component {
   void updateFirstTimeOffer(int64_t now);
 
   LTOState m_firstTimeOffer, m_currentOffer;
-  bool m_hasComeBack = false;
 };
 }  // namespace Service

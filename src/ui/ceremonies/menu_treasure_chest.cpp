@@ -1,52 +1,47 @@
 #include "ui/ceremonies/menu_treasure_chest.h"
 
-#include "data/enums/chest_type.h"
-#include "engine/motion/animator.h"
-#include "engine/screens/image.h"
+#include "data/localisation/big_number_formatter.h"
+#include "data/localisation/localisation_utility.h"
+#include "engine/motion/tween.h"
+#include "engine/screens/rect.h"
+#include "player/monsters/monster_utils.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(MenuTreasureChest)
 
 namespace {
-// Returns the kind of chest for prizes of this origin, as in the names of the pictures. A boss's chest looks
-// as it does in the HUD.
-std::string kindOfChest(data::ChestType origin) {
-  using enum data::ChestType;
-  switch (origin) {
-    case Boss:
-    case ServerGift:
-    case EventBuff: return "epic";
-    case PlayerLevel:
-    case Prestige:
-    case Evolution:
-    case MysterySpecialOffer: return "legendary";
-    case Mission:
-    case MilestoneBuff:
-    case RoadReward:
-    case FomoStore: return "rare";
-    default: return "common";
-  }
+// For a buff of a hunt, the colour of its card tells its rarity.
+Colour cardColour(const RewardVisualInformation& prize) {
+  if (prize.isShare) return Colour::named(prize.isCommon ? "rare" : "epic");
+  return prize.art->Secondary;
 }
 }  // namespace
 
-std::string MenuTreasureChest::pictureOf(data::ChestType origin) {
-  return "chest-" + kindOfChest(origin) + "-whole";
+void MenuTreasureChest::initialize(const RewardVisualInformation& prize, const std::string& name) {
+  showPicture(*ItemImageHandler->object().parent(), prize);
+  ItemImageHandler->object().setLocalScale({1, 1, 1});
+  Card->colour = cardColour(prize);
+  Light->colour = prize.art->Primary;
+  for (auto& piece : Fountain->object().findAllWithin<Image>(true)) piece->sprite = prize.art->SmallSprite;
+  Fountain->play("Rests");
+  label(prize.amount(), name);
 }
 
-void MenuTreasureChest::initialize(data::ChestType origin) {
-  const std::string pictures = "chest-" + kindOfChest(origin) + "-";
-  for (const auto& [part, state] : {std::pair("Chest", "whole"), {"Ajar", "ajar"}, {"Open", "open"}})
-    object().child(part)->findHere<Image>()->sprite = pictures + state;
-  object().setActive(true);
-  object().setLocalScale({1, 1, 1});
+void MenuTreasureChest::label(const std::string& amount, const std::string& name) {
+  constexpr float halfLine = -42;
+  QuantityText->text = amount;
+  Name->text = name;
+  QuantityText->object().rect->aside = {0, name.empty() ? halfLine : 0};
 }
 
-void MenuTreasureChest::fall() { object().findHere<Animator>()->play("Fall"); }
-
-bool MenuTreasureChest::IsOpen() const {
-  const Animator::State now = object().findHere<Animator>()->state();
-  return now.name == "Open" && now.progress >= 1;
+Routine<> MenuTreasureChest::AnimateAutocrafting(RewardVisualInformation monster) {
+  const Ref<SceneObject> picture = ItemImageHandler->object();
+  co_await unscaledSeconds(1);
+  co_await Sequence().then(scaleTo(*picture, 0, 0.125, Easing::Function::IN_BACK)).start(object());
+  showPicture(*picture->parent(), monster);
+  label(BigNumberFormatter::NumberToString(monster.quantity, 0) + "/" +
+            std::to_string(GameLogic::MonsterUtils::GetSummoningCost()),
+        data::L(monster.art->Name));
+  co_await Sequence().then(scaleTo(*picture, 1, 0.25, Easing::Function::OUT_BACK)).start(object());
 }
-
-void MenuTreasureChest::throwOut(std::string_view entrance) { object().findHere<Animator>()->play(entrance); }
 }  // namespace PlayerView

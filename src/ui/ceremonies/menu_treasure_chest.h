@@ -1,23 +1,27 @@
 #pragma once
-#include "engine/scene/component.h"
-
-namespace data {
-enum class ChestType : int;
-}
+#include "engine/motion/animator.h"
+#include "engine/screens/image.h"
+#include "engine/screens/smart_text.h"
+#include "ui/widgets/prizes.h"
 
 namespace PlayerView {
-// The chest out of which the prizes of a ceremony come.
+// The card that shows one prize in a reward ceremony, with small pictures of the prize that fly around it.
 class MenuTreasureChest : public Component {
  public:
-  FIELDS()
+  Ref<Image> Light, Card, ItemImageHandler;
+  Ref<SmartText> QuantityText, Name;
+  Ref<Animator> Fountain;
+  FIELDS(Light, Card, ItemImageHandler, QuantityText, Name, Fountain)
 
-  // Returns the sprite of the closed chest for prizes of this origin.
-  static std::string pictureOf(data::ChestType);
-  void initialize(data::ChestType);  // shows the chest for prizes of this origin
-  void fall();                       // lets the chest fall into the screen, and open
-  bool IsOpen() const;               // whether the chest has opened after fall()
-  // Plays the clip `entrance`, with which a prize comes out of the chest.
-  void throwOut(std::string_view entrance);
+  // Shows the prize with its amount and this name. Without a name, the amount is centred in the lower part of
+  // the card.
+  void initialize(const RewardVisualInformation&, const std::string& name);
+  void onShow() { Fountain->play("Throws"); }  // lets the small pictures fly
+  // Replaces monster parts by the monster, and shows how many of its parts the player has.
+  Routine<> AnimateAutocrafting(RewardVisualInformation monster);
+
+ private:
+  void label(const std::string& amount, const std::string& name);
   COMPONENT(MenuTreasureChest)
 };
 }  // namespace PlayerView

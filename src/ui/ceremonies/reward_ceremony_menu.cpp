@@ -8,6 +8,7 @@
 #include "data/localisation/big_number_formatter.h"
 #include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
+#include "data/looks/sounds.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "fight/commands/gameplay.h"
@@ -35,14 +36,6 @@ double experienceOf(const std::vector<GameLogic::Reward>& rewards) {
   for (auto& reward : rewards) sum += reward.total(ResourceType::Xp);
   return sum;
 }
-
-// Whether the prizes are a present. Others follow a fanfare that the player has just heard, such as that of a
-// victory.
-bool isPresent(CeremonyEntries occasion) {
-  using enum CeremonyEntries;
-  return occasion == ITEM_UNLOCK || occasion == MISSION_REWARD || occasion == AD_REWARD ||
-         occasion == OFFERWALL_REWARD || occasion == EVENT_REWARD;
-}
 }  // namespace
 
 // Makes sure that the player gets all prizes even if he closes the app during the ceremony.
@@ -55,26 +48,24 @@ void RewardCeremonyMenu::onPreShow() {
   m_standing =
       GameLogic::rankProgressBefore(GameLogic::player(), m_shown.granted ? experienceOf(m_shown.rewards) : 0);
   m_pages.clear();
-  m_showsRank = m_hasChestFallen = false;
-  for (auto& reward : m_shown.rewards) {
+  m_granted = 0;
+  m_showsRank = false;
+  for (size_t i = 0; i < m_shown.rewards.size(); ++i) {
+    const GameLogic::Reward& reward = m_shown.rewards[i];
     const bool isRank = reward.ChestType == data::ChestType::PlayerLevel;
     const auto words =
         isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words);
     for (auto& prize : CreateVisualInformationList(reward)) {
       // There is no rank above the highest one, so experience brings nothing then.
       if (prize.isExperience && GameLogic::xpCostOfNextRank(m_standing.rank) == 0) continue;
-      m_pages.push_back({prize, words, reward.ChestType, monsterWithSummonProgress(reward)});
+      m_pages.push_back({prize, words, isRank, monsterWithSummonProgress(reward), i});
       // The reward for a rank tells the player the rank, too. A banner would only repeat that.
       m_showsRank |= isRank || prize.isExperience;
     }
+    if (!m_pages.empty()) m_pages.back().rewardsWithIt = i + 1;
   }
-  // Successive prizes from the same kind of chest come out of one chest.
-  for (size_t i = 1; i < m_pages.size(); ++i) {
-    const Page &before = m_pages[i - 1], &page = m_pages[i];
-    const bool isSame = before.chest == page.chest && !before.prize.isExperience && !page.prize.isExperience;
-    m_pages[i - 1].isLast = m_pages[i].isFirst = !isSame;
-  }
-  for (auto& part : {TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining}) part->setActive(false);
+  for (auto& part : elements()) part->setLocalScale({0, 0, 0});
+  BackgroundOverlay->object().rect->alpha = 1;
   Chest->object().setActive(false);
   m_renownReward->object().setActive(false);
   m_renownReward->Confetti->setActive(false);
@@ -82,22 +73,23 @@ void RewardCeremonyMenu::onPreShow() {
   start(m_showing, showEachPageThenClose());
 }
 
-// Makes sure that the player has all prizes, even if the ceremony was closed early. Coins and gems fly to the
-// counters of the HUD.
+// Makes sure that the player has all prizes, even if the ceremony was closed early.
 void RewardCeremonyMenu::onCleanup() {
   m_showing.stop();
   grantRewards();
-  if (const auto hud = Binder::DungeonHud) {
-    hud->resumeExperienceBar();
-    hud->flyToHud(m_shown.rewards, {0.5f, 0.5f}, true);
-  }
+  if (const auto hud = Binder::DungeonHud) hud->resumeExperienceBar();
   if (m_showsRank) GameLogic::takeUnseenRanksAndUnlockSkills();
   m_shown = {};
 }
 
-void RewardCeremonyMenu::grantRewards() {
-  if (std::exchange(m_shown.granted, true)) return;
-  for (auto& reward : m_shown.rewards) GameLogic::CmdConsumeReward(reward);
+// Gives the player the first `count` rewards, unless he has them, and lets their coins and gems fly to the HUD.
+void RewardCeremonyMenu::grantRewardsUpTo(size_t count) {
+  const auto hud = Binder::DungeonHud;
+  for (; m_granted < count; ++m_granted) {
+    const GameLogic::Reward& reward = m_shown.rewards[m_granted];
+    if (!m_shown.granted) GameLogic::CmdConsumeReward(reward);
+    if (hud) hud->flyToHud({reward}, rectInViewport(Chest->object()).centre(), true);
+  }
 }
 
 Wait RewardCeremonyMenu::untilTapOr(std::function<bool()> holds) {
@@ -111,36 +103,30 @@ Wait RewardCeremonyMenu::untilTap() {
 
 Routine<> RewardCeremonyMenu::showEachPageThenClose() {
   for (size_t i = 0; i < m_pages.size(); ++i) {
-    const Page page = m_pages[i];
-    colourRays(*page.prize.art);
-    countPrizesAfter(i);
-    if (page.prize.isExperience)
-      co_await showExperience(page);
-    else
-      co_await showPrize(page);
-    if (!page.prize.isExperience && page.isLast) co_await putChestAway();
+    PrepareForReward(i);
+    co_await (m_pages[i].prize.isExperience ? showExperience(m_pages[i]) : showPrize(m_pages[i]));
   }
+  co_await Finalise();
   co_await closeWhenOnTop();
 }
 
-// Shows how many prizes come after the page `shown`, without those for a new rank. Shows nothing if there are
-// none.
-void RewardCeremonyMenu::countPrizesAfter(size_t shown) {
+// Writes the texts around a prize, and how many prizes follow it, without those for a new rank.
+void RewardCeremonyMenu::PrepareForReward(size_t page) {
+  writeTexts(m_pages[page]);
+  SetRayColors(*m_pages[page].prize.art);
   const auto remaining =
-      std::count_if(m_pages.begin() + std::ptrdiff_t(shown) + 1, m_pages.end(),
-                    [](const Page& page) { return page.chest != data::ChestType::PlayerLevel; });
+      std::count_if(m_pages.begin() + std::ptrdiff_t(page) + 1, m_pages.end(),
+                    [](const Page& next) { return !next.isForRank; });
   ChestsRemaining->setActive(remaining > 0);
   ChestsRemainingText->text = L("REWARD_REMAINING_COUNT", int(remaining));
 }
 
-// Writes the texts above the prize.
 void RewardCeremonyMenu::writeTexts(const Page& page) {
   const auto& words = App::ConfigUi::ceremonyEntry(page.words);
   const std::string name = L(page.prize.art->Name);
   Title->text = L(page.prize.isShare ? "REWARD_EVENTS_BUFF_TITLE" : std::string_view(words.Title));
-  Header->text = L(words.Header, name);
-  const bool isRank = page.words == App::ConfigUi::CeremonyEntries::PLAYER_LEVEL_UP;
-  Subheader->text = isRank ? rankUpTip() : L(words.Subheader, name);
+  Header->text = page.prize.isShare ? "" : L(words.Header, name);
+  Subheader->text = page.isForRank ? rankUpTip() : page.prize.isShare ? "" : L(words.Subheader, name);
   if (!m_shown.title.empty()) {
     Title->text = m_shown.title;
     Header->text = m_shown.header;
@@ -149,101 +135,101 @@ void RewardCeremonyMenu::writeTexts(const Page& page) {
   if (page.prize.isPaidOutsideCurrentHunt) Subheader->text = L("REWARD_WAITS_IN_CITY");
 }
 
-Routine<> RewardCeremonyMenu::showPrize(Page page) {
-  const RewardVisualInformation& prize = page.prize;
-  writeTexts(page);
-  // The description names the prize. The card can then name the monster whose parts these are.
-  const bool hasWords = !prize.isShare;
-  TitleCanvasGroup->setActive(true);
-  ChestsRemaining->child("Chest")->findHere<Image>()->sprite = MenuTreasureChest::pictureOf(page.chest);
-  Chest->initialize(page.chest);
-  if (!std::exchange(m_hasChestFallen, true)) {
-    Chest->fall();
-    playSound(isPresent(page.words) ? AudioSourceType::SfxUi_RewardPresent
-                                    : AudioSourceType::SfxUi_Rewards_Fly_In);
-    co_await untilTapOr([this] { return Chest->IsOpen(); });
-  }
-  if (page.isFirst && page.words == CeremonyEntries::PRESTIGE_REWARD) m_renownReward->throwConfetti();
-  applyPrizeLook(prize);
-  DescriptionCanvasGroup->setActive(hasWords);
-  Hint->text = L("CEREMONY_PROMPT_TAP_TO_CLAIM");
-  Hint->object().setActive(true);
-  Fountain->play("Throws");
-  co_await showLargeCard(page, hasWords);
-  co_await untilTap();
-  if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(prize.sound, 0.3f);
-  playSound(AudioSourceType::SfxUi_Rewards_Fly_Out);
-}
-
-Routine<> RewardCeremonyMenu::putChestAway() {
-  DescriptionCanvasGroup->setActive(false);
-  co_await shrinkAndHide(Chest->object());
-}
-
-Routine<> RewardCeremonyMenu::showLargeCard(Page page, bool hasWords) {
-  const RewardVisualInformation& prize = page.prize;
-  const std::string name = L(prize.art->Name);
-  const bool isNamedAbove = hasWords && (Header->text + Subheader->text).find(name) != std::string::npos;
-  showPicture(*ItemImageHandler->object().parent(), prize);
-  label(prize.amount(), !isNamedAbove || prize.quantity == 0 ? name
-                        : prize.owner.empty()                ? ""
-                                              : MonsterVisualUtils::GetMonsterNameFromID(prize.owner));
-  Chest->throwOut(prize.art->Entrance);
-  playSound(prize.fanfare);
-  playSound(prize.sound);
-  // Ignore taps until the player can see the prize.
-  co_await unscaledSeconds(0.15);
-  if (!page.becomes.art) co_return;
-  const double turns = clock().unscaledTime + 1;
-  co_await untilTapOr([this, turns] { return clock().unscaledTime >= turns; });
-  co_await turnCardInto(page.becomes);
-}
-
-// Colours the rays, their light and the ground behind them to match a prize. On a blue ground, gold would
-// look like mustard.
-void RewardCeremonyMenu::colourRays(const data::RewardItemResource& art) {
-  Ray1->colour = Chest->object().child("Light")->findHere<Image>()->colour = art.Primary;
+// Colours the rays and the ground behind them to match a prize. On a blue ground, gold would look like
+// mustard.
+void RewardCeremonyMenu::SetRayColors(const data::RewardItemResource& art) {
+  Ray1->colour = art.Primary;
   Ray2->colour = art.Secondary;
   BackgroundOverlay->colour = art.Secondary * Colour(0.8f, 0.8f, 0.8f);
 }
 
-// Returns the colour of the card that shows this prize. For a buff of a hunt, it tells the buff's rarity.
-static Colour cardColour(const RewardVisualInformation& prize) {
-  if (prize.isShare) return Colour::named(prize.isCommon ? "rare" : "epic");
-  return prize.art->Secondary;
+// ---- A prize comes, and goes to the HUD
+
+// Returns all that grows when a prize comes, except the prize itself.
+std::vector<Ref<SceneObject>> RewardCeremonyMenu::elements() const {
+  return {TitleCanvasGroup, Header->object(), Subheader->object(),
+          ChestsRemaining,  Ray1->object(),   Ray2->object()};
 }
 
-// Colours the card and its light to match the prize, and sets the small pictures that fly out of the chest.
-void RewardCeremonyMenu::applyPrizeLook(const RewardVisualInformation& prize) {
-  SceneObject& card = *ItemImageHandler->object().parent();
-  card.child("Card")->findHere<Image>()->colour = cardColour(prize);
-  card.child("Light")->findHere<Image>()->colour = prize.art->Primary;
-  for (auto& piece : Fountain->object().findAllWithin<Image>(true)) piece->sprite = prize.art->SmallSprite;
+void RewardCeremonyMenu::grow(SceneObject& part, float from, double seconds, Easing::Function ease) {
+  part.setLocalScale({from, from, 1});
+  m_growing.push_back(Sequence().then(scaleTo(part, 1, seconds, ease)).start(object()));
 }
 
-// Writes amount and name on the prize's card. Without a name, the amount is centred in the lower part of the
-// card.
-void RewardCeremonyMenu::label(const std::string& amount, const std::string& name) {
-  constexpr float halfLine = -42;
-  QuantityText->text = amount;
-  Name->text = name;
-  QuantityText->object().rect->aside = {0, name.empty() ? halfLine : 0};
+Routine<> RewardCeremonyMenu::showPrize(Page page) {
+  const std::string name = L(page.prize.art->Name);
+  const bool isNamedAbove = (Header->text + Subheader->text).find(name) != std::string::npos;
+  Chest->initialize(page.prize, !isNamedAbove || page.prize.quantity == 0 ? name
+                                : page.prize.owner.empty()
+                                    ? ""
+                                    : MonsterVisualUtils::GetMonsterNameFromID(page.prize.owner));
+  RoutineHandle comes = start(AnimateIn(page));
+  co_await untilTapOr([comes] { return !comes.running(); });
+  if (comes.running()) {
+    comes.stop();
+    AnimateInInstant(page.prize);
+  }
+  Chest->onShow();
+  Hint->text = L("CEREMONY_PROMPT_TAP_TO_CLAIM");
+  Hint->object().setActive(true);
+  RoutineHandle becomes =
+      page.becomes.art ? Chest->start(Chest->AnimateAutocrafting(page.becomes)) : RoutineHandle();
+  co_await untilTap();
+  becomes.stop();
+  if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(page.prize.sound, 0.3f);
+  playSound(AudioSourceType::SfxUi_Rewards_Fly_Out);
+  grantRewardsUpTo(page.rewardsWithIt);
+  co_await AnimateOut();
 }
 
-// Replaces the picture of monster parts by that of their monster, and shows how many parts the player has.
-Routine<> RewardCeremonyMenu::turnCardInto(RewardVisualInformation monster) {
-  const Ref<SceneObject> card = ItemImageHandler->object();
-  co_await Sequence().then(scaleTo(*card, 0, 0.12, Easing::Function::IN_BACK)).start(object());
-  showPicture(*card->parent(), monster);
-  colourRays(*monster.art);
-  label(BigNumberFormatter::NumberToString(monster.quantity, 0) + "/" +
-            std::to_string(GameLogic::MonsterUtils::GetSummoningCost()),
-        L(monster.art->Name));
-  co_await Sequence().then(scaleTo(*card, 1, 0.25, Easing::Function::OUT_BACK)).start(object());
+// The title and the texts grow, the prize falls into place, and then the rays come.
+Routine<> RewardCeremonyMenu::AnimateIn(Page page) {
+  using enum Easing::Function;
+  m_growing.clear();
+  for (auto& part : elements()) part->setLocalScale({0, 0, 0});
+  playSound(data::soundNamed("SfxUi_FlagAppear"));
+  playSound(AudioSourceType::SfxUi_Rewards_Fly_In);
+  grow(*TitleCanvasGroup, 0, 0.345, OUT_BOUNCE);
+  TitleCanvasGroup->setLocalScale({0, 0.5f, 1});
+  grow(Header->object(), 0, 0.24, OUT_BACK);
+  grow(Subheader->object(), 0, 0.24, OUT_BACK);
+  co_await unscaledSeconds(0.45);
+  Chest->object().setActive(true);
+  grow(Chest->object(), 5, 0.3, OUT_BOUNCE);
+  co_await unscaledSeconds(0.05);
+  playSound(page.prize.fanfare);
+  playSound(page.prize.sound);
+  grow(*ChestsRemaining, 0, 0.24, OUT_BACK);
+  co_await unscaledSeconds(0.2);
+  grow(Ray1->object(), 0, 0.45, OUT_BACK);
+  grow(Ray2->object(), 0, 0.45, OUT_BACK);
+  co_await unscaledSeconds(0.2);
+}
+
+void RewardCeremonyMenu::AnimateInInstant(const RewardVisualInformation& prize) {
+  if (!Chest->object().active()) {
+    playSound(prize.fanfare);
+    playSound(prize.sound);
+  }
+  for (auto& part : m_growing) part.kill();
+  for (auto& part : elements()) part->setLocalScale({1, 1, 1});
+  Chest->object().setActive(true);
+  Chest->object().setLocalScale({1, 1, 1});
+}
+
+Routine<> RewardCeremonyMenu::AnimateOut() {
+  Hint->object().setActive(false);
+  for (auto& part : m_growing) part.kill();
+  co_await Sequence()
+      .then(scaleTo(Chest->object(), 0, 0.2))
+      .with(scaleTo(Ray1->object(), 0, 0.2))
+      .with(scaleTo(Ray2->object(), 0, 0.2))
+      .start(object());
+  Chest->object().setActive(false);
 }
 
 Routine<> RewardCeremonyMenu::showExperience(Page page) {
-  TitleCanvasGroup->setActive(false);
+  for (auto& part : elements()) part->setLocalScale({0, 0, 0});
   Hint->object().setActive(false);
   SceneObject& picture = m_renownReward->object();
   picture.setActive(true);
@@ -258,12 +244,18 @@ Routine<> RewardCeremonyMenu::showExperience(Page page) {
   Hint->text = L("UI_PROMPT_TAP_TO_CONTINUE");
   Hint->object().setActive(true);
   co_await untilTap();
-  co_await shrinkAndHide(picture);
+  grantRewardsUpTo(page.rewardsWithIt);
+  Hint->object().setActive(false);
+  co_await Sequence().then(fadeTo(picture, 0, 0.15)).start(object());
+  picture.setActive(false);
+  picture.rect->alpha = 1;
 }
 
-Routine<> RewardCeremonyMenu::shrinkAndHide(Ref<SceneObject> part) {
-  Hint->object().setActive(false);
-  co_await Sequence().then(scaleTo(*part, 0, 0.2, Easing::Function::IN_BACK)).start(object());
-  part->setActive(false);
+// Shrinks the texts, and makes the background transparent.
+Routine<> RewardCeremonyMenu::Finalise() {
+  Sequence goes;
+  goes.then(fadeTo(BackgroundOverlay->object(), 0, 0.3));
+  for (auto& part : elements()) goes.with(scaleTo(*part, 0, 0.3, Easing::Function::IN_BACK));
+  co_await goes.start(object());
 }
 }  // namespace PlayerView

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "data/config/ui.h"
-#include "engine/motion/animator.h"
+#include "engine/motion/tween.h"
 #include "player/profile/ranks.h"
 #include "player/rewards/reward.h"
 #include "ui/ceremonies/menu_treasure_chest.h"
@@ -11,24 +11,18 @@
 #include "ui/openings/ceremonies.h"
 #include "ui/widgets/prizes.h"
 
-namespace data {
-enum class ChestType : int;
-}
-
 namespace PlayerView {
-// Shows prizes one after the other, and gives them to the player unless he has them already. Each prize stays
-// until he taps. A tap before that completes its appearance.
+// Shows prizes one after the other, and gives them to the player unless he has them already. A tap completes
+// the entrance of a prize, and the next one sends it to the HUD.
 class RewardCeremonyMenu : public Shows<menus::Rewards> {
  public:
-  Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining;
+  Ref<SceneObject> TitleCanvasGroup, ChestsRemaining;
   Ref<MenuTreasureChest> Chest;
-  Ref<SmartText> Title, Header, Subheader, ChestsRemainingText, Hint, QuantityText, Name;
-  Ref<Image> BackgroundOverlay, Ray1, Ray2, ItemImageHandler;
+  Ref<SmartText> Title, Header, Subheader, ChestsRemainingText, Hint;
+  Ref<Image> BackgroundOverlay, Ray1, Ray2;
   Ref<RenownGainController> m_renownReward;
-  Ref<Animator> Fountain;  // small pictures of the prize that fly out of the chest
-  FIELDS(TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest, Title, Header, Subheader,
-         ChestsRemainingText, Hint, QuantityText, Name, BackgroundOverlay, Ray1, Ray2, ItemImageHandler,
-         m_renownReward, Fountain)
+  FIELDS(TitleCanvasGroup, ChestsRemaining, Chest, Title, Header, Subheader, ChestsRemainingText, Hint,
+         BackgroundOverlay, Ray1, Ray2, m_renownReward)
 
   void enabled() override;
   void onPreShow() override;
@@ -43,37 +37,37 @@ class RewardCeremonyMenu : public Shows<menus::Rewards> {
   struct Page {
     RewardVisualInformation prize;
     App::ConfigUi::CeremonyEntries words{};
-    data::ChestType chest{};
+    bool isForRank = false;
     // What the card shows after the prize; can be empty. For example, a monster's parts are followed by the
     // monster itself.
     RewardVisualInformation becomes{};
-    // A chest can contain several prizes. Whether this is its first one, and whether it is its last one.
-    bool isFirst = true, isLast = true;
+    size_t rewardsWithIt = 0;  // how many rewards the player has seen completely after this page
   };
-  void grantRewards();
+  void grantRewardsUpTo(size_t count);
+  void grantRewards() { grantRewardsUpTo(m_shown.rewards.size()); }
   Routine<> showEachPageThenClose();
-  void countPrizesAfter(size_t shown);
-  Routine<> turnCardInto(RewardVisualInformation);
+  void PrepareForReward(size_t page);
   void writeTexts(const Page&);
-  void colourRays(const data::RewardItemResource&);
-  void applyPrizeLook(const RewardVisualInformation&);
-  // Writes the amount and the name of the prize on its card.
-  void label(const std::string& amount, const std::string& name);
+  void SetRayColors(const data::RewardItemResource&);
+  std::vector<Ref<SceneObject>> elements() const;
+  void grow(SceneObject&, float from, double seconds, Easing::Function);
   Routine<> showPrize(Page);
-  Routine<> putChestAway();
-  Routine<> showLargeCard(Page, bool hasWords);
+  Routine<> AnimateIn(Page);
+  void AnimateInInstant(const RewardVisualInformation&);
+  Routine<> AnimateOut();
   Routine<> showExperience(Page);
-  Routine<> shrinkAndHide(Ref<SceneObject>);
+  Routine<> Finalise();
   Wait untilTapOr(std::function<bool()>);
   Wait untilTap();
 
   std::vector<Page> m_pages;
+  size_t m_granted = 0;  // how many rewards the player has got, and seen fly to the HUD
   RoutineHandle m_showing;
+  std::vector<Tween> m_growing;
   // The player's rank and experience before the rewards, plus the experience that the ceremony has already
   // shown.
   GameLogic::RankProgress m_standing;
-  bool m_showsRank = false;       // whether the ceremony also shows the player's experience and rank
-  bool m_hasChestFallen = false;  // once in a ceremony, even if it has several chests
+  bool m_showsRank = false;  // whether the ceremony also shows the player's experience and rank
   bool m_tapped = false;
   CALLS(OnTap)
   COMPONENT(RewardCeremonyMenu)

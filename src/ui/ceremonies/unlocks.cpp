@@ -67,10 +67,10 @@ void PlayerLevelUpCeremonyMenu::onPreShow() {
   const int rank = GameLogic::player().progress.Rank;
   const GameLogic::LevelUpRules rules;
   const int energy = rules.getMaxEnergyForLevel(rank) - rules.getMaxEnergyForLevel(rank - 1);
-  DescriptionText->text = rankUpTip();
+  DescriptionText->text = "CONGRATULATIONS,\nYOU ARE NOW LEVEL " + std::to_string(rank) + "!";
   Level->Initialise(1, m_shown.ranks);
   DiamondRewardText->text = "+" + std::to_string(diamonds);
-  EnergyRewardText->text = "+" + std::to_string(energy);
+  EnergyRewardText->text = "MAX\n+" + std::to_string(energy);
   EnergyRewardRoot->setActive(energy > 0);
 }
 

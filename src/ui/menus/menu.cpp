@@ -168,7 +168,7 @@ Routine<> Menu::showRoutine() {
 Routine<> Menu::hideRoutine(bool instant) {
   m_pause.release();
   m_covers.clear();
-  if (!transition()) m_hidesBelow.clear();
+  if (!transition() || !closesInBlack) m_hidesBelow.clear();
   if (!instant) {
     if (const auto content = activeContentObject()) co_await content->onHide();
     co_await animateOpeningOrClosing(false);
@@ -187,11 +187,14 @@ Ref<ScreenTransitionEffect> Menu::transition() const {
 // Plays the menu's opening or closing animation, in real time: game time can be slow or stopped meanwhile.
 Routine<> Menu::animateOpeningOrClosing(bool isOpening) {
   SceneObject& panel = m_panel ? *m_panel : object();
-  if (const auto transition = this->transition()) {
-    if (isOpening)
-      co_await transition->fadeFromBlack(fades, staysBlack);
-    else
-      co_await transition->fadeToBlack(fades);
+  const auto transition = this->transition();
+  if (transition && isOpening) {
+    if (m_panel) m_panel->rect->alpha = 0;  // it appears when the screen is no longer black
+    co_await transition->fadeFromBlack(fades, staysBlack);
+    if (!m_panel) co_return;
+    m_panel->rect->alpha = 1;
+  } else if (transition && closesInBlack) {
+    co_await transition->fadeToBlack(fades);
     co_return;
   }
   Sequence way;
@@ -218,7 +221,7 @@ Routine<> Menu::animateOpeningOrClosing(bool isOpening) {
     way.then(
         scaleTo(panel, isOpening ? 1 : growth.small, duration, isOpening ? MENU_EASING_OUT : growth.leaving));
     for (auto& behind : object().children()) {
-      if (behind.get() == &panel) continue;
+      if (behind.get() == &panel || (isOpening && transition)) continue;
       if (isOpening) behind->rect->alpha = 0;
       way.with(fadeTo(*behind, isOpening ? 1 : 0, duration));
     }

@@ -117,6 +117,8 @@ class Menu : public Component {
   MenuEntrance entrance{};
   // Set this for a menu that covers the whole screen. While the menu is open, nothing behind it is drawn.
   bool hidesFight = false;
+  // Only for MenuEntrance::Stage. False: the menu closes like a popup, without a black screen.
+  bool closesInBlack = true;
   // The part that moves or grows when the menu opens. None: the whole menu.
   Ref<SceneObject> m_panel;
   // The object that receives the menu's content. None: the content is a part of the menu's own template.

@@ -37,8 +37,7 @@ std::string RewardVisualInformation::amount() const {
 
 std::string RewardVisualInformation::nameAndAmount() const {
   const std::string name = data::L(art->Name);
-  // "Snacks x1" avoids a wrong plural, such as "1 Snacks".
-  return quantity > 0 ? name + " x" + BigNumberFormatter::NumberToString(quantity, 0, true) : name;
+  return quantity > 0 ? BigNumberFormatter::NumberToString(quantity, 0, true) + " " + name : name;
 }
 
 namespace {

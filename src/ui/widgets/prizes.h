@@ -31,7 +31,7 @@ struct RewardVisualInformation {
   // Returns the amount as text, such as "+3", or "+15%" for a bonus. Empty if `quantity` is 0, as for a whole
   // monster.
   std::string amount() const;
-  std::string nameAndAmount() const;  // such as "Snacks x3"
+  std::string nameAndAmount() const;  // such as "3 Snacks"
 };
 // Returns the prizes of a reward that have an image. Experience comes last, so that a new rank is shown after
 // the other prizes.
