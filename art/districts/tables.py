@@ -50,8 +50,8 @@ PLAIN = """  warehouse  Two  3,2.6  f5b98a  Residential,Industrial,City  Models/
     right  m_replicatorTarget=left m_position=1.1,0,2.2""".splitlines()
 
 
-# Materials decide what is seen and heard when a monster tramples a thing; MaterialDatabase describes them.
-# Things that are not listed here are made of metal.
+# What things are made of, which decides how their surface looks. Things that are not listed here are made of
+# metal.
 MADE_OF = {
     "Wood": "fence stall stall-blue flower-tub barrels hay-cart lifeguard deck-chair crates barrier cable-drum lolly-tree ticket-booth test-your-strength "
             "popcorn-cart carousel-horse carousel-horse-blue",
@@ -75,7 +75,7 @@ def props():
         for model in (kind.lamp, *kind.high, *kind.low, *kind.cars):
             of.setdefault(row_of(kind, model), [])
             of[row_of(kind, model)] += [name for name in names(kind) if name not in of[row_of(kind, model)]]
-    rows += [f"  {model}  Street  {','.join(kinds)}  Models/{model}  m_madeOf={made_of(model)}" for model, kinds in of.items()]
+    rows += [f"  {model}  Street  {','.join(kinds)}  Models/{model}" for model, kinds in of.items()]
     return rows + [f"  {name}-thing  Roof  {','.join(names(kind))}  Models/{kind.name}/{name}-thing" for kind in KINDS.values() for name in kind.houses]
 
 

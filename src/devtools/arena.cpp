@@ -283,7 +283,7 @@ void Arena::onDealtDamage(const DealtDamage& blow) {
   ++m_result.hits[blow.target->Id];
 }
 
-void Arena::onHealed(Fighter who, double amount, bool, double) {
+void Arena::onHealed(Fighter who, double amount, bool) {
   if (who == m_caster) m_result.healed += amount / m_caster->MaxLife();
 }
 }  // namespace DebugView

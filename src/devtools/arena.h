@@ -60,7 +60,7 @@ class Arena : public App::Context {
   void startTrial(const Trial&);
   void attackNearestEnemy();
   void onDealtDamage(const GameLogic::DealtDamage&);
-  void onHealed(GameLogic::Fighter, double amount, bool silent, double gained);
+  void onHealed(GameLogic::Fighter, double amount, bool silent);
   GameLogic::CharacterInstance& add(std::string_view kind, Vector3 at, Vector3 facing);
 
   Trial m_trial;

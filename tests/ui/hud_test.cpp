@@ -36,7 +36,6 @@
 #include "ui/hud/combat_text.h"
 #include "ui/hud/hp_indicator.h"
 #include "ui/hud/monster_hud_button.h"
-#include "ui/hud/screen_edges.h"
 #include "ui/hud/side_menu.h"
 #include "ui/hud/skill_break_telegraph.h"
 #include "ui/hud/skill_hud_button.h"
@@ -63,15 +62,14 @@ struct HudTest : testing::Test, MenuFight {
 };
 }  // namespace
 
-TEST_F(HudTest, ADoubleTapOpensTheSideMenu) {
+TEST_F(HudTest, TheMenuButtonOpensAndClosesTheSideMenu) {
   auto& menu = *hud.object().findWithin<PlayerView::HamburgerUI>(true);
   const Vector2 button = rectInViewport(*menu.m_menuButton).centre();
-  press(button), release(button);
-  press(button), release(button);
-  EXPECT_TRUE(menu.IsOpen());
-  frames(30);
-  press(button), release(button);
-  EXPECT_FALSE(menu.IsOpen());
+  for (const bool opens : {true, false}) {
+    press(button), release(button);
+    EXPECT_EQ(menu.IsOpen(), opens);
+    frames(30);
+  }
 }
 
 TEST_F(HudTest, TheTargetOfTheLeaderHasAHealthBar) {
@@ -110,19 +108,24 @@ TEST_F(HudTest, MonstersDefendersAndBossesHaveTheirOwnHealthBars) {
   EXPECT_EQ(countBars(&PlayerView::HpIndicator::BossBarRoot), 1);
 }
 
-TEST_F(HudTest, OnlyRealHealingAndDamageShowNumbers) {
+TEST_F(HudTest, HealingAndDamageShowNumbers) {
   bystander();
   frames(1);
   const auto numbers = [] { return View::CombatTextPoolIngame->takenCount(); };
-  CmdGainHp(dino, 50, false);
-  CmdDealDamageToCharacter({}, dino, {.amount = 0.2});
+  const auto newest = [&] {
+    return hud.m_worldMarks->findAllWithin<PlayerView::CombatTextIngame>().back()->MainText->text;
+  };
   gorilla.CurrentHp = 1;
   CmdGainHp(gorilla, 50, false);
-  EXPECT_EQ(numbers(), 0) << "healthy monsters, tiny damage and waiting monsters show no number";
+  CmdGainHp(dino, 50, true);
+  EXPECT_EQ(numbers(), 0) << "waiting monsters and silent healing show no number";
   dino.CurrentHp -= 10;
   CmdGainHp(dino, 50, false);
   ASSERT_EQ(numbers(), 1);
-  EXPECT_EQ(hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>()->MainText->text, "10");
+  EXPECT_EQ(newest(), "50");
+  CmdDealDamageToCharacter({}, dino, {.amount = 0.2});
+  ASSERT_EQ(numbers(), 2);
+  EXPECT_EQ(newest(), "0");
 }
 
 TEST_F(HudTest, TheMonstersHealthBarFollowsItsHealth) {
@@ -137,16 +140,6 @@ TEST_F(HudTest, TheMonstersHealthBarFollowsItsHealth) {
   healAndReviveSquad();
   frames(70);
   EXPECT_EQ(fill->fill, 1) << "the bar must follow the health without an event";
-}
-
-TEST_F(HudTest, AnInterruptionIsNamedAboveTheBoss) {
-  auto& boss = defender(dino.position() + Vector3{3, 0, 0}, "gorilla");
-  boss.IsBoss = true;
-  frames(5);
-  skillEvents().SkillBreakActivated(boss);
-  const auto* word = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>().get();
-  ASSERT_TRUE(word);
-  EXPECT_EQ(word->MainText->text, data::L("STUNNED"));
 }
 
 TEST_F(HudTest, AHealthBarMovesBelowTheFaceOfATallMonster) {
@@ -181,15 +174,11 @@ TEST_F(HudTest, AHealthBarIsAboveTheCrownOfAMonster) {
 
 TEST_F(HudTest, AFrenzyHidesOnlyTheHuntButton) {
   frames(2);
-  const auto place = [&] { return rectInViewport(*hud.m_storeButton).centre(); };
-  const Vector2 before = place();
-  SceneObject& hunt = *hud.m_bossHuntButton;
   for (const bool rages : {true, false}) {
     rages ? gameplayEvents().BerserkStart() : gameplayEvents().BerserkEnd();
     frames(2);
-    EXPECT_EQ(hunt.rect->alpha, rages ? 0 : 1);
-    EXPECT_EQ(hunt.findHere<Button>()->canReact(), !rages);
-    EXPECT_EQ(place(), before);
+    EXPECT_EQ(hud.m_bossHuntButton->isSwitchedOn(), !rages);
+    EXPECT_TRUE(hud.m_prestigeButton->isSwitchedOn());
   }
 }
 
@@ -264,20 +253,29 @@ TEST_F(HudTest, EachNumberOfKillsUpToTenHasItsOwnPraise) {
   EXPECT_EQ(praise(12), data::L("MULTIKILL10_ANNOUNCEMENT"));
 }
 
-TEST_F(HudTest, PraiseIsRepeatedOnlyForMoreKillsOrAfterAWhile) {
+TEST_F(HudTest, EachRecordOfADistrictIsPraisedOnce) {
   const auto isPraised = [&](int killed) {
-    hud.Floater->showOrRefreshMultikill(killed, 10);
+    playerEvents().MultikillBonusGranted(killed, 10);
     frames(10);
     const bool isSeen = hud.Floater->object().rect->alpha > 0;
     frames(200);  // until the banner has faded out
     return isSeen;
   };
-  EXPECT_TRUE(isPraised(12));
-  EXPECT_FALSE(isPraised(12));
-  EXPECT_TRUE(isPraised(13));
-  frames(1500);
-  EXPECT_FALSE(isPraised(13)) << "strong squads often defeat so many";
   EXPECT_TRUE(isPraised(4));
+  EXPECT_FALSE(isPraised(4));
+  EXPECT_TRUE(isPraised(5));
+  gameplayEvents().GameplayStarted(&dungeon);
+  EXPECT_TRUE(isPraised(4));
+}
+
+TEST_F(HudTest, PraiseIsNotReplacedByThatForFewerKills) {
+  hud.Floater->showOrRefreshMultikill(5, 10);
+  frames(20);
+  hud.Floater->showOrRefreshMultikill(4, 10);
+  EXPECT_EQ(hud.Floater->Caption->text, data::L("MULTIKILL5_ANNOUNCEMENT"));
+  frames(200);
+  hud.Floater->showOrRefreshMultikill(4, 10);
+  EXPECT_EQ(hud.Floater->Caption->text, data::L("MULTIKILL4_ANNOUNCEMENT"));
 }
 
 TEST_F(HudTest, DamageNumbersAreShortAndGrowWithTheDamage) {
@@ -302,26 +300,6 @@ TEST_F(HudTest, DamageNumbersAreShortAndGrowWithTheDamage) {
     return size;
   };
   EXPECT_GT(sizeOfNumber(150), 3 * sizeOfNumber(1e9));
-}
-
-TEST_F(HudTest, AHealthBarIsHiddenBehindABanner) {
-  frames(5);
-  const auto mark = hud.m_worldMarks->findWithin<PlayerView::HpIndicator>();
-  SceneObject& banner = hud.Floater->object();
-  hud.Floater->showOrRefreshMultikill(4, 10);
-  frames(30);
-  const Rect words = rectInViewport(banner), bar = rectInViewport(*mark->PlayerBarRoot);
-  const auto canvas = banner.findHereOrAbove<Canvas>();
-  // Let the banner cover only the upper quarter of the health bar. Even then, the bar must be hidden.
-  const Vector2 into{bar.centre().x, bar.y + bar.height * 0.75f + words.height / 2};
-  banner.setPosition(banner.position() + canvas->fromViewport(into) - canvas->fromViewport(words.centre()));
-  dino.CurrentHp = dino.MaxLife() / 2;
-  frames(2);
-  EXPECT_EQ(mark->object().rect->alpha, 0);
-  hud.Floater->endEarly();
-  dino.CurrentHp = dino.MaxLife() / 2;
-  frames(2);
-  EXPECT_EQ(mark->object().rect->alpha, 1);
 }
 
 TEST_F(HudTest, TheHealthBarOfABossStaysInAFrenzyAndAfterADefeat) {
@@ -352,43 +330,6 @@ TEST_F(HudTest, TheHealthBarNamesABossThatComesBeforeTheBarOfTheLastOneHasDisapp
   EXPECT_NE(title.text, first);
 }
 
-TEST_F(HudTest, TheHealthBarOfADefeatedBossSlidesOffTheScreen) {
-  auto& boss = defender({0, 0, 5}, "gorilla_boss");
-  boss.IsBoss = room.MainBossSummoned = true;
-  frames(10);
-  const auto& bar = *hud.FloorProgressionRibbon->BossBarRoot;
-  EXPECT_EQ(bar.rect->aside.x, 0);
-  CmdKillCharacter(boss, {.killer = &dino});
-  room.CompletionTriggered = true;
-  frames(120);
-  EXPECT_GT(bar.rect->aside.x, sizeOf(bar).x);
-}
-
-// In a frenzy, the next district begins before the boss disappears. The HUD must not name that district yet.
-TEST_F(HudTest, TheNextDistrictIsNamedAfterTheBossHasDisappeared) {
-  auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
-  auto& boss = defender({0, 0, 7}, "gorilla_boss");
-  Binder::BerserkSystem->setEnabled(false);
-  boss.IsBoss = room.MainBossSummoned = player.squad.BerserkActive = true;
-  camera.Initialise();
-  frames(60);
-  camera.InitialiseBossFightTargets();
-  const auto& ribbon = *hud.FloorProgressionRibbon;
-  const std::string before = ribbon.Number->text;
-  CmdKillCharacter(boss, {.killer = &dino});
-  camera.startDeathCamera();
-  ++dungeon.Floor;
-  room.MainBossSummoned = false;
-  flowEvents().FloorProgression();
-  frames(3);
-  EXPECT_EQ(ribbon.Number->text, before);
-  EXPECT_TRUE(ribbon.BossBarRoot->isSwitchedOn());
-  camera.stopDeathCamera();
-  frames(200);
-  EXPECT_NE(ribbon.Number->text, before);
-  EXPECT_FALSE(ribbon.BossBarRoot->isSwitchedOn());
-}
-
 TEST_F(HudTest, EachHitHasANumber) {
   bystander();
   for (const float x : {-6.f, 0.f, 0.f}) CmdDealDamageToCharacter(dino, defender({x, 0, 5}), {.amount = 2});
@@ -397,39 +338,6 @@ TEST_F(HudTest, EachHitHasANumber) {
   boss.IsBoss = true;
   for (auto* one : {&dino, &gorilla}) CmdDealDamageToCharacter(*one, boss, {.amount = 2});
   EXPECT_EQ(View::CombatTextPoolIngame->takenCount(), 5);
-}
-
-TEST_F(HudTest, ADefenderHasNoBarThatWouldLieOnTheMonster) {
-  bystander();
-  frames(5);
-  const Vector3 eye = View::RoomView->RoomCamera->MainCamera->object().position();
-  const Vector3 heart = lerp(viewOf(dino)->object().position(), viewOf(dino)->top(), 0.5f);
-  struct {
-    std::string_view kind;
-    float behind;  // metres from the monster, away from the camera
-    float size;
-    bool hasBar;
-  } const defenders[] = {{"soldier_s1_01", 1.5f, 1, false},
-                         {"combat_jeep_s1_01", 1.5f, 1, false},
-                         {"soldier_s1_01", -3, 1, true},
-                         {"soldier_s1_01", -1.5f, 2.7f, false}};  // as tall as the monster's face
-  for (const auto& [kind, behind, size, hasBar] : defenders) {
-    // Put the defender on the line from the camera through the monster.
-    const Vector3 way = heart - eye;
-    const Vector3 onGround{way.x, 0, way.z};
-    auto& soldier = defender(dino.position() + onGround * (behind / length(onGround)), kind);
-    viewOf(soldier)->scale(size, 0);
-    hud.setCharacterHpIndicatorVisibility(soldier, true);
-    frames(20);
-    const auto bars = hud.m_worldMarks->findAllWithin<PlayerView::HpIndicator>();
-    EXPECT_EQ(
-        std::ranges::count_if(
-            bars, [](auto& bar) { return bar->EnemyBarRoot->active() && bar->object().rect->alpha > 0; }),
-        hasBar)
-        << kind << " " << behind;
-    CmdKillCharacter(soldier, {});
-    frames(60);
-  }
 }
 
 TEST_F(HudTest, TheMarkOfAChargingBossLeavesItsFaceFreeAndTellsWhetherThePlayerWasInTime) {
@@ -464,22 +372,28 @@ TEST_F(HudTest, TheMarkOfAChargingBossLeavesItsFaceFreeAndTellsWhetherThePlayerW
     }
     frames(2);
     EXPECT_EQ(mark->state().name, isInTime ? "Breaks" : "Strikes");
-    EXPECT_EQ(hud.object().findWithin<PlayerView::ScreenEdges>()->Triumph->active(), isInTime);
     frames(200);
   }
 }
 
-TEST_F(HudTest, AMissedAttackIsShown) {
-  auto& dancer = defender({0, 0, 5}, "blade_dancer_s2_01");
+TEST_F(HudTest, AHitWithoutDamageShowsAWordIfItWasDeflectedOrReduced) {
   bystander();
-  int missed = 0;
-  const auto counted = combatEvents().CharacterDodged.connect([&](Fighter who) { missed += who == dancer; });
-  for (int i = 0; i < 100 && !missed; ++i) CmdDealDamageToCharacter(dino, dancer, {});
-  ASSERT_EQ(missed, 1);
-  const auto words = hud.m_worldMarks->findAllWithin<PlayerView::CombatTextIngame>();
-  EXPECT_EQ(
-      std::ranges::count(words, upperCase(data::L("DODGED")), [](auto& one) { return one->MainText->text; }),
-      1);
+  auto& soldier = defender({0, 0, 5});
+  const struct {
+    bool isDeflected, isReduced;
+    std::string text;
+  } hits[] = {{true, false, upperCase(data::L("DEFLECTED"))},
+              {false, true, upperCase(data::L("DODGED"))},
+              {false, false, "0"}};
+  for (auto& [isDeflected, isReduced, text] : hits) {
+    combatEvents().CharacterDealtDamage({.source = dino,
+                                         .target = soldier,
+                                         .worldPos = soldier.position(),
+                                         .damageDeflected = isDeflected,
+                                         .damageReduced = isReduced});
+    EXPECT_EQ(hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>()->MainText->text, text);
+    frames(120);
+  }
 }
 
 TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
@@ -511,47 +425,41 @@ TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
       << "the last portrait is that of the leader";
 }
 
-TEST_F(HudTest, ThePortraitOfAHealthyMonsterJumpsWhileTheLeaderIsHurt) {
-  const auto jumps = [&] {
-    frames(1);
-    const SceneObject& portrait = *hud.m_monsterHolder->child("MonsterSwapTarget2");
-    return portrait.findHere<Animator>()->state().name == "Volunteers";
-  };
-  EXPECT_FALSE(jumps());
+TEST_F(HudTest, AHealthyMonsterCanReplaceAHurtLeader) {
+  EXPECT_FALSE(substituteForHurtLeader());
   dino.CurrentHp = 0.3 * dino.MaxLife();
-  EXPECT_TRUE(jumps());
+  EXPECT_EQ(substituteForHurtLeader(), &gorilla);
   gorilla.CurrentHp = 0.3 * gorilla.MaxLife();
-  EXPECT_FALSE(jumps()) << "the other monster is hurt, too";
+  EXPECT_FALSE(substituteForHurtLeader()) << "the other monster is hurt, too";
   gorilla.CurrentHp = gorilla.MaxLife();
   gorilla.IsDead = true;
   EXPECT_FALSE(substituteForHurtLeader());
 }
 
-TEST_F(HudTest, APortraitJumpsIfOnlyThatMonsterCanInterruptTheBoss) {
+TEST_F(HudTest, AMonsterCanReplaceALeaderThatCannotInterruptTheBoss) {
   dungeon.CurrentGameplayState = GameplayState::ACTION;
   auto& boss = defender({0, 0, 5});
   boss.IsBoss = true;
-  const auto jumps = [&] {
+  const auto canReplaceLeader = [&] {
     frames(1);
-    const SceneObject& portrait = *hud.m_monsterHolder->child("MonsterSwapTarget2");
-    return portrait.findHere<Animator>()->state().name == "Interrupts";
+    return Binder::SkillBreakSystem->substituteForCharge() == &gorilla;
   };
   skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
-  EXPECT_FALSE(jumps()) << "the leader's skills are ready";
+  EXPECT_FALSE(canReplaceLeader()) << "the leader's skills are ready";
   const auto features = Binder::FeatureLocker = std::make_shared<FeatureLocker>();
   features->UnlockFeature(data::FeatureType::Skill0);
   dino.Skills[0]->StartCooldown();
-  EXPECT_TRUE(jumps()) << "the leader's other skills are locked";
+  EXPECT_TRUE(canReplaceLeader()) << "the leader's other skills are locked";
   gorilla.Skills[0]->StartCooldown();
-  EXPECT_FALSE(jumps()) << "the other skills of that monster are locked, too";
+  EXPECT_FALSE(canReplaceLeader()) << "the other skills of that monster are locked, too";
   Binder::FeatureLocker = {};
   for (auto& skill : dino.Skills) skill->StartCooldown();
-  EXPECT_TRUE(jumps());
+  EXPECT_TRUE(canReplaceLeader());
   gorilla.SwitchableAt = gorilla.PhysicsBody->clock().time + 1;
-  EXPECT_FALSE(jumps()) << "that monster cannot enter yet";
+  EXPECT_FALSE(canReplaceLeader()) << "that monster cannot enter yet";
   gorilla.SwitchableAt = 0;
   Binder::SkillBreakSystem->SkillBreak(boss);
-  EXPECT_FALSE(jumps());
+  EXPECT_FALSE(canReplaceLeader());
 }
 
 TEST_F(HudTest, AMonstersCooldownGoesOnWhenThePortraitsAreBuiltAgain) {
@@ -652,7 +560,8 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   frames(200);
   EXPECT_TRUE(hud.VFXHolder->children().empty());
   EXPECT_EQ(button.CurrentState(), Cooldown);
-  EXPECT_EQ(button.m_cooldownTimerText->text, std::to_string(int(dino.Skills[0]->CooldownTimeRemaining) + 1));
+  EXPECT_EQ(button.m_cooldownTimerText->text,
+            std::to_string(int(dino.Skills[0]->CooldownTimeRemaining) + 1) + data::L("UNIT_SECONDS_SHORT"));
   dino.Skills[0]->ResetCooldown();
   frames(2);
   EXPECT_EQ(button.CurrentState(), Ready);
@@ -664,9 +573,6 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   frames(2);
   EXPECT_EQ(button.CurrentState(), Disabled);
   until([] { return !GameLogic::IsSwapping(); });
-  button.pressed({});
-  EXPECT_TRUE(View::AudioSystem->getFirstPlayingAudioSource(data::soundNamed("SfxUi_SkillButton_Cools")))
-      << "a skill of a monster that is knocked out is silent";
   CmdDestroyCharacter(dino);
   EXPECT_NO_THROW(button.pressed({})) << "the player can still tap the button";
 }
@@ -868,21 +774,22 @@ TEST_F(HudTest, ATapOnAnEffectExplainsItsSum) {
   }
 }
 
-TEST_F(HudTest, EffectsOnTheSameStatShareAnIconWhateverCausesThem) {
-  data::localisation().Initialise("English");
-  for (const float gain : {0.1f, 0.25f, -0.2f}) {
+TEST_F(HudTest, OnlyEqualEffectsShareAnIcon) {
+  for (const char* id : {"strong", "strong", "weak"}) {
     data::SkillEffectData changes;
-    changes.m_id = "effect" + std::to_string(gain);
-    changes.m_effectAttackDamage = gain;
+    changes.m_id = id;
+    changes.m_effectAttackDamage = changes.m_id == "weak" ? -0.2f : 0.1f;
     const auto effect = createStatusEffectIfAny(changes);
+    effect->StackType = data::StackType::Stack;
+    effect->StackLimit = 3;
     effect->Duration = 10;
     Binder::NewSkillSystem->StatusEffectProcessor.ActivateStatusEffect(effect, dino);
   }
   const auto signs = PlayerView::buffSignsOf(dino);
   ASSERT_EQ(signs.size(), 2u);
   EXPECT_EQ(signs[0].text, "x2");
-  EXPECT_EQ(signs[0].meaning, data::L("STAT_NAME_ATTACK_DAMAGE") + " +35%");
-  EXPECT_TRUE(signs[1].hinders) << "what weakens the monster is not hidden among boosts";
+  EXPECT_EQ(signs[1].text, "");
+  EXPECT_TRUE(signs[1].hinders);
 }
 
 TEST_F(HudTest, ASilenceIsMarkedAsHarmful) {

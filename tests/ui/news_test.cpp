@@ -11,11 +11,12 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/localisation_utility.h"
+#include "engine/content/resources.h"
 #include "engine/device/application.h"
+#include "engine/formats/utf8.h"
 #include "engine/screens/canvas.h"
 #include "fight/events/flow_events.h"
 #include "fight/squad/squad_strength.h"
-#include "platform/device/network_state.h"
 #include "platform/device/notifications.h"
 #include "platform/storage/key_value_storage.h"
 #include "player/commands/rank_up.h"
@@ -35,6 +36,7 @@
 #include "ui/news/announcement_system.h"
 #include "ui/news/deep_links.h"
 #include "ui/openings/popups.h"
+#include "ui/stage/stage_screen.h"
 #include "ui/widgets/super_button.h"
 
 namespace {
@@ -80,10 +82,7 @@ TEST_F(BadgeTest, AButtonShowsTheFirstOfItsBadges) {
   screen.add<Canvas>();
   auto& button = *resources().instantiate("UI/SuperButton", screen)->findHere<PlayerView::SuperButton>();
   auto& worn = button.object().add<PlayerView::ZQTBadge>();
-  SceneObject& panel = screen.addChild("Panel", false);
-  panel.addChild("First").add<PlayerView::ZQTBadge>().ids = {"HUD/Missions"};
-  panel.addChild("Second").add<PlayerView::ZQTBadge>().ids = {"HUD/Monsters"};
-  worn.showFirstBadgeOf(panel);
+  worn.ids = {"HUD/Missions", "HUD/Monsters"};
   badges.SetBadgeState(badge(HUD_MONSTERS_BADGE_ID), {Tick});
   EXPECT_EQ(button.m_badgeType, Tick);
   badges.SetBadgeState(badge(HUD_MISSIONS_BADGE_ID), {Exclaimation});
@@ -163,21 +162,7 @@ TEST_F(BadgeTest, ABadgeDisappearsWhenNothingCanBeBought) {
   EXPECT_TRUE(badge(HUD_PRESTIGE_BADGE_ID).IsNone());
 }
 
-TEST_F(BadgeTest, TokensForAPrestigeGiveTheCampaignABadgeAfterItsMenuHasClosed) {
-  gameplayEvents().GameStateInitialized();
-  GenerateNewPrestigeBuffOffers(player);
-  const PlayerView::MenuPlace campaign{.menu = data::MenuType::Story};
-  PlayerView::viewEvents().MenuChanged({}, campaign);
-  CmdGainResources(data::ResourceType::PrestigeCurrency, 1000);
-  EXPECT_TRUE(badge(HUD_PRESTIGE_BADGE_ID).IsNone());
-  PlayerView::viewEvents().MenuChanged(campaign, {});
-  EXPECT_EQ(badge(HUD_PRESTIGE_BADGE_ID).BadgeType, Tick);
-  PlayerView::viewEvents().MenuChanged({}, campaign);
-  PlayerView::viewEvents().MenuChanged(campaign, {});
-  EXPECT_TRUE(badge(HUD_PRESTIGE_BADGE_ID).IsNone()) << "the player has seen that he can buy something";
-}
-
-TEST_F(BadgeTest, TheStoresBadgeFollowsTimeAndConnection) {
+TEST_F(BadgeTest, TheStoreHasABadgeWhenASummonBecomesFree) {
   gameplayEvents().GameStateInitialized();
   player.progress.CompletedTutorials = {"Gacha 3"};
   player.shop.NextGachaTimeStamp = 1e12;
@@ -186,12 +171,6 @@ TEST_F(BadgeTest, TheStoresBadgeFollowsTimeAndConnection) {
   player.shop.NextGachaTimeStamp = -1;  // so that the free summon is available
   frames(2);
   EXPECT_EQ(badge(HUD_STORE_BADGE_ID).Text, "UI_BADGE_FREE_SUMMON");
-  platform::networkState().SetNetworkState(platform::NetworkState::Status::Offline);
-  frames(2);
-  EXPECT_TRUE(badge(HUD_STORE_BADGE_ID).IsNone()) << "without a connection there is no free summon";
-  platform::networkState().SetNetworkState(platform::NetworkState::Status::Online);
-  frames(2);
-  EXPECT_EQ(badge(HUD_STORE_BADGE_ID).BadgeType, Custom);
 }
 
 TEST_F(BadgeTest, NewGoodsGiveTheStoreABadgeUntilTheyAreSeen) {
@@ -327,46 +306,15 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
       createMissionSet(*player.progress.CumulativeHeroStats, sets.Definitions().back());
   ASSERT_FALSE(IsFirstMissionSet(player.progress));
   clock.utc = 1'800'000'000;
-  double& end = player.progress.CurrentMissionSet->EndTime;
-  end = clock.utc + 1e6;
   const auto open = [&] {
     gameplayEvents().GameStateInitialized();
     return news.HasPending(PlayerView::News::Missions);
   };
-  dungeon.CurrentGameplayState = GameplayState::ACTION;
-  EXPECT_FALSE(open()) << "the squad is fighting";
-  dungeon.CurrentGameplayState = GameplayState::START_CEREMONY_STEP2;
   EXPECT_TRUE(open());
-  {
-    const Token opensNothing = news.silent.hold();
-    PlayerView::openAbove(PlayerView::menus::Info{});
-    EXPECT_FALSE(open()) << "the player is opening another menu";
-    settled();
-    EXPECT_FALSE(open());
-    menus->instantCloseAllMenus(), settled();
-  }
-  player.squad.BerserkActive = true;
-  EXPECT_FALSE(open());
-  player.squad.BerserkActive = false;
-  dungeon.Floor = 3;
-  player.progress.recordReachedDistrict(9);
-  EXPECT_FALSE(open()) << "the player is on the way back after a prestige";
-  dungeon.Floor = 0;
-  EXPECT_TRUE(open()) << "the way back has not begun yet";
   news.keepMissionsClosedToday();
   EXPECT_FALSE(open());
   clock.utc += 24 * 60 * 60;
   EXPECT_TRUE(open());
-  end = clock.utc;
-  EXPECT_FALSE(open()) << "missions whose time is over do not open";
-  end += 1e6;
-  EXPECT_TRUE(open());
-  auto& missions = player.progress.CurrentMissionSet->Instances;
-  for (auto& mission : missions) mission.RewardClaimed = true;
-  EXPECT_FALSE(open()) << "there is nothing to do in missions that are all claimed";
-  missions.front().RewardClaimed = false;
-  EXPECT_TRUE(open());
-
   news.keepMissionsClosedToday();
   clock.utc += 24 * 60 * 60;
   application().paused(true);
@@ -376,24 +324,26 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   EXPECT_TRUE(news.HasPending(PlayerView::News::Missions));
 }
 
-TEST_F(BadgeTest, AdviceWaitsForNewStreetsAndAMinuteAfterNews) {
-  auto& news = make<PlayerView::AnnouncementSystem>();
-  frames(2);
-  dungeon.CurrentGameplayState = GameplayState::ACTION;
-  EXPECT_FALSE(news.isTimeForAdvice());
-  dungeon.CurrentGameplayState = GameplayState::START_CEREMONY_STEP2;
-  EXPECT_TRUE(news.isTimeForAdvice());
-  player.EventIdForProfileData = 7;
-  EXPECT_FALSE(news.isTimeForAdvice()) << "a hunt begins";
-  player.EventIdForProfileData = 0;
-  news.queuePopup("advice", [] {});
-  frames(3);
-  EXPECT_FALSE(news.isTimeForAdvice());
-  clock.utc += 55;
-  EXPECT_FALSE(make<PlayerView::AnnouncementSystem>().isTimeForAdvice())
-      << "a change between story and hunt creates this system again";
-  clock.utc += 5;
-  EXPECT_TRUE(news.isTimeForAdvice());
+TEST_F(BadgeTest, TheFirstDistrictOfACityIsAnnouncedOnce) {
+  PlayerView::StageScreen& stage = *resources()
+                                        .instantiate("Prefabs/UI/Hud/StageScreen", scene.root())
+                                        ->findHere<PlayerView::StageScreen>();
+  View::System<PlayerView::StageScreen> = stage;
+  make<PlayerView::AnnouncementSystem>();
+  const auto& banner = *View::DungeonHud->AnnouncementBanner;
+  const auto begin = [&](int floor) {
+    dungeon.Floor = floor;
+    gameplayEvents().GameplayStateChanged(GameplayState::WAITING, GameplayState::START_CEREMONY_STEP1);
+    dungeon.CurrentGameplayState = GameplayState::ACTION;
+    frames(3);
+    return banner.IsVisible();
+  };
+  ASSERT_TRUE(begin(0));
+  EXPECT_EQ(banner.Text1->text, upperCase(data::L("DISTRICT_NUMBER", 1)));
+  EXPECT_EQ(banner.Text2->text, upperCase(PlayerView::nameOfPlace(0)));
+  frames(300);
+  EXPECT_FALSE(banner.IsVisible());
+  EXPECT_FALSE(begin(1)) << "the same city";
 }
 
 TEST_F(BadgeTest, ANewRankIsAnnouncedOnce) {

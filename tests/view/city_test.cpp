@@ -164,30 +164,11 @@ TEST_F(CityTest, APropWithANewIdShowsItsNewModel) {
   FAIL() << "there is no lamp";
 }
 
-TEST_F(CityTest, TrampledPropsAreBackWhenThePlayerReturns) {
-  auto& dino = monster("dino");
-  begin();
-  std::vector<Ref<Prop>> things;
-  for (auto& prop : city->district()->object().findAllWithin<Prop>()) {
-    if (!prop->IsCulled()) things.push_back(prop);
-  }
-  for (auto& prop : things) {
-    EXPECT_TRUE(tableRow<data::MaterialDatabase>(tableRow<data::BuildingPropDatabase>(prop->Id)->m_madeOf))
-        << prop->Id << " is trampled unseen and unheard";
-    prop->trample(dino.position(), {0, 0, 1});
-  }
-  const auto isGone = [](auto& prop) { return !prop->object().isSwitchedOn(); };
-  ASSERT_TRUE(std::ranges::any_of(things, isGone));
-  for (const float place : {100.f, 0.f}) {
-    dino.PhysicsBody->object().setPosition({0, 0, place});
-    frames(40);
-  }
-  EXPECT_TRUE(std::ranges::none_of(things, isGone));
-}
-
-TEST_F(CityTest, TrampledPropsFlyOnlyAtHighPerformance) {
+TEST_F(CityTest, StepsThrowPropsUpAtHighPerformanceAndNeverBreakThem) {
   using enum platform::PerformanceLevel;
   auto& dino = monster("dino");
+  int broken = 0;
+  const Subscription hear = combatEvents().PropDestroyed.connect([&](auto&&...) { ++broken; });
   for (const auto level : {Low, High}) {
     platform::performance().OverridePerformanceLevel(level);
     begin(int(level));
@@ -196,12 +177,16 @@ TEST_F(CityTest, TrampledPropsFlyOnlyAtHighPerformance) {
         std::ranges::find_if(props, [](auto& prop) { return !prop->IsCulled() && prop->Id == "City/lamp"; });
     ASSERT_NE(lamp, props.end());
     const Vector3 before = (*lamp)->object().position();
-    dino.PhysicsBody->object().setPosition(before);
-    dino.Velocity = {0, 0, 1};
-    frames(10);
-    EXPECT_EQ((*lamp)->object().isSwitchedOn(), level == High) << "on slow devices the lamp disappears";
+    combatEvents().GroundStruck({.source = dino,
+                                 .centre = before,
+                                 .radius = 2,
+                                 .damage = 1e9,
+                                 .damageType = data::DamageType::Footstep});
+    frames(15);
+    EXPECT_TRUE((*lamp)->object().isSwitchedOn());
     EXPECT_EQ((*lamp)->object().position() != before, level == High);
   }
+  EXPECT_EQ(broken, 0);
 }
 
 // Only houses and props near the monster may have models. At the end of the district, all models must be back

@@ -107,18 +107,6 @@ struct BuildingData {
 };
 using BuildingDatabase = TypedDatabase<BuildingData>;
 
-// The effect and the sound when a monster tramples on a thing of this material.
-struct MaterialData {
-  static constexpr std::string_view table = "Data/DatabaseObjects/City/MaterialDatabase";
-  FreeText m_id;
-  Name<"effect"> m_effect;
-  float m_size = 1;  // scale of the effect; 1: its normal size
-  SoundKey m_sound;
-  WORDS(m_id)
-  FIELDS(m_id, m_effect, m_size, m_sound)
-};
-using MaterialDatabase = TypedDatabase<MaterialData>;
-
 struct BuildingPropData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/BuildingPropDatabase";
   FreeText m_id;
@@ -126,9 +114,8 @@ struct BuildingPropData {
   BuildingPropType m_propType{};
   std::vector<DistrictTypeId> m_districtType;
   std::vector<FreeText> m_collections;
-  RowOf<MaterialData> m_madeOf;  // the material; decorations on houses need none
   WORDS(m_id)
-  FIELDS(m_id, m_prefabReference, m_propType, m_districtType, m_collections, m_madeOf)
+  FIELDS(m_id, m_prefabReference, m_propType, m_districtType, m_collections)
 };
 using BuildingPropDatabase = TypedDatabase<BuildingPropData>;
 

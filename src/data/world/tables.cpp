@@ -10,8 +10,8 @@ const bool registeredAtStart =
                    BossHunt_BossListDatabase, BossHuntCitiesDatabase, BossHuntDetailsDatabase,
                    BossHuntMilestonesDatabase, BossHuntBuffValuesDatabase, BossHuntBuffGachaPoolDatabase,
                    BuildingHealthDatabase, BuildingDatabase, BuildingPropDatabase, CityBlockDatabase,
-                   DistrictDatabase, DistrictTypeDefinitionDatabase, GroundTileDatabase, MaterialDatabase,
-                   MoodDatabase, LatePlaceDatabase, StreetPropDatabase>();
+                   DistrictDatabase, DistrictTypeDefinitionDatabase, GroundTileDatabase, MoodDatabase,
+                   LatePlaceDatabase, StreetPropDatabase>();
 
 template <class Story, class Tutorial, class BossHunt>
 const Story& tableOf(const DatabaseSystem& tables, Campaign campaign) {

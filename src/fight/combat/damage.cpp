@@ -114,9 +114,8 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
 
 void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
   if (GetHasImmuneTarget(character, data::SkillImmunityType::Heal)) return;
-  const double before = character.CurrentHp;
-  character.CurrentHp = std::clamp(before + amount, 0., std::max(0., character.MaxLife()));
-  combatEvents().CharacterHpGained(character, amount, silent, character.CurrentHp - before);
+  character.CurrentHp = std::clamp(character.CurrentHp + amount, 0., std::max(0., character.MaxLife()));
+  combatEvents().CharacterHpGained(character, amount, silent);
 }
 
 void CmdHeal(CharacterInstance& character, double maxAmount, bool silent) {

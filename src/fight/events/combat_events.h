@@ -28,6 +28,7 @@ struct DealtDamage {
   double amount = 0;       // can be more than `lost`: a boss keeps a part of its health for some seconds
   double lost = 0;         // hit points that the target has lost
   bool critted = false;
+  bool damageDeflected = false, damageReduced = false;  // nothing sets them yet
   data::DamageType damageType{};
   data::SkillType fromSkill{};  // NONE for an ordinary attack
   Ref<Skill> skill;
@@ -107,7 +108,8 @@ struct CombatEvents {
   Event<Ref<Projectile>> ProjectilePreDestroy;
 
   // ---- Healing, buffs, conditions and teleports
-  Event<Fighter, double /*asked for*/, bool /*silent*/, double /*gained*/> CharacterHpGained;
+  // The amount can be more than the character lacked.
+  Event<Fighter, double /*amount*/, bool /*silent*/> CharacterHpGained;
   ListEvent<Fighter, Ref<Buff>> BuffStarted;
   Event<Fighter, Ref<Buff>> BuffRefreshed;
   Event<Fighter, Ref<Buff>> BuffPreEnd;

@@ -129,7 +129,7 @@ void PerkSystem::onRevived(Fighter character) {
 
 // Lets perks react to healing. Ignores silent healing: otherwise, healing perks could trigger each other for
 // ever.
-void PerkSystem::onHpGained(Fighter character, double amount, bool silent, double) {
+void PerkSystem::onHpGained(Fighter character, double amount, bool silent) {
   if (!silent) runPerkReactions(Moment::IsHealed, {.system = *this, .holder = *character, .amount = amount});
 }
 

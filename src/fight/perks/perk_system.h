@@ -41,7 +41,7 @@ class PerkSystem : public Component {
   void onHitByHelper(const CharacterInstance& helper, const DealtDamage&);
   void onKilled(const Kill&);
   void onRevived(Fighter);
-  void onHpGained(Fighter, double amount, bool silent, double gained);
+  void onHpGained(Fighter, double amount, bool silent);
   void onItemEquipped(Fighter, Ref<ItemInstance>, Ref<ItemInstance> replaced);
   void onPetLevelUpped(const std::string& petId);
   void onPetSelected(Ref<PetInstanceData>);

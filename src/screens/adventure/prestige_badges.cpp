@@ -28,19 +28,14 @@ class PrestigeBadges : public BadgeRules {
     on(GameLogic::playerEvents().ResourcesGained, &PrestigeBadges::onResourcesGained);
   }
   void onResourcesGained(const GameLogic::ResourceGain& gain) {
-    if (gain.type != ResourceType::PrestigeCurrency) return;
-    m_gainedWhileSeen |= gain.amount > 0 && badge(PRESTIGE_BOOSTS_TAB_BADGE_ID).Seen;
-    refresh();
+    if (gain.type == ResourceType::PrestigeCurrency) refresh();
   }
   void refresh() override {
     m_prestigeBoost = GameLogic::PrestigeUtils::canBuyBoost(player());
     RefreshPrestigeBadge();
   }
   void onLeft(const MenuPlace& left) override {
-    if (left.menu != menus::Story::menu) return;
-    clear(PRESTIGE_BOOSTS_TAB_BADGE_ID);
-    // The tokens for a prestige arrive while the menu closes: the player has not seen the badge for them.
-    if (std::exchange(m_gainedWhileSeen, false)) RefreshPrestigeBadge();
+    if (left.menu == menus::Story::menu) clear(PRESTIGE_BOOSTS_TAB_BADGE_ID);
   }
   void onEntered(const MenuPlace& entered) override {
     if (entered.menu != menus::Story::menu) return;
@@ -53,7 +48,6 @@ class PrestigeBadges : public BadgeRules {
   }
   void RefreshPrestigeBadge();
   bool m_prestigeBoost = false;
-  bool m_gainedWhileSeen = false;  // whether tokens have come since the player opened the campaign's menu
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadgeRules<PrestigeBadges>();
 

@@ -1,7 +1,6 @@
 // Shows a badge on the buttons that lead to the inbox, for new letters and unclaimed gifts.
 #include <algorithm>
 
-#include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "online/game/online_service_manager.h"
 #include "player/binder.h"
@@ -10,7 +9,6 @@
 #include "services/inbox/inbox_system.h"
 #include "ui/news/badge_rules.h"
 #include "ui/openings/options.h"
-#include "ui/widgets/feature_lock.h"
 
 namespace PlayerView {
 using namespace BadgeIDs;
@@ -42,10 +40,7 @@ bool isUnseenOrUnclaimed(const online::UserMessageData& letter) {
 
 void InboxBadges::RefreshInboxBadge() {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  // Show no badge before the monster collection is unlocked: the player has not been shown the way to the
-  // inbox yet.
-  const bool waits = isUnlocked(data::FeatureType::Monster_Collection) && servers &&
-                     std::ranges::any_of(servers->inbox.UserInbox(), isUnseenOrUnclaimed);
+  const bool waits = servers && std::ranges::any_of(servers->inbox.UserInbox(), isUnseenOrUnclaimed);
   set(HUD_INBOX_BADGE_ID, {waits ? Exclaimation : None});
 }
 }  // namespace

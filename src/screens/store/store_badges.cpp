@@ -3,7 +3,6 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/resource_type.h"
-#include "platform/device/network_state.h"
 #include "player/binder.h"
 #include "player/events/collection_events.h"
 #include "player/events/player_events.h"
@@ -47,7 +46,7 @@ void StoreBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
 
 void StoreBadges::update() {
   if (!GameLogic::Binder::GameState.Player) return;
-  const Circumstances now{platform::isOnline(), ZQTGachaUtils::CanClaimGacha(player()),
+  const Circumstances now{isVideoAvailable(), ZQTGachaUtils::CanClaimGacha(player()),
                           player().shop.FOMOState.NextRefreshTimeStamp};
   if (std::exchange(m_circumstances, now) != now) RefreshHUDStoreBadge();
 }
@@ -108,8 +107,7 @@ void StoreBadges::showBadgeForNewGift(bool canWatchVideo) {
   saveNumber("PreviousStoreIVITimestamp", m_previousStoreIVITimestamp = gift.StoreNextRefreshTimeStamp);
 }
 
-// Shows the store's most important badge on its button in the HUD. Shows no badge while offline, because
-// nothing is sold then.
+// Shows the store's most important badge on its button in the HUD.
 void StoreBadges::refreshStoreButtonBadge(bool canWatchVideo) {
   const BadgeState &summon = badge(PORTAL_TAB_GACHA_BADGE_ID), &goods = badge(PORTAL_TAB_STORE_BADGE_ID),
                    &cache = badge(PORTAL_CACHE_BADGE_ID), &hunt = badge(PORTAL_BOSSHUNT_BADGE_ID);
@@ -117,9 +115,7 @@ void StoreBadges::refreshStoreButtonBadge(bool canWatchVideo) {
     // `true`: replace the old badge even if it has a higher priority, because it may no longer apply.
     set(HUD_STORE_BADGE_ID, {type, text, priority, true});
   };
-  if (!platform::isOnline())
-    clear(HUD_STORE_BADGE_ID, true);
-  else if (!summon.IsNone() && isUnlocked(FeatureType::Gacha))
+  if (!summon.IsNone() && isUnlocked(FeatureType::Gacha))
     show(Custom, summon.Text, 2);
   else if (!goods.IsNone() && canWatchVideo && isUnlocked(FeatureType::StoreIVI))
     show(goods.BadgeType, goods.Text, 1);

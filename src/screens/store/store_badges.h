@@ -38,7 +38,7 @@ class StoreBadges : public BadgeRules {
 
   // Values on which the store's badge depends. update() checks in each frame whether they have changed.
   struct Circumstances {
-    bool isOnline = false, summonIsFree = false;
+    bool canWatchVideo = false, summonIsFree = false;
     int64_t goodsUntil = 0;
     friend bool operator==(const Circumstances&, const Circumstances&) = default;
   };

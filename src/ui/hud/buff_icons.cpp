@@ -79,7 +79,7 @@ std::string textOf(const GameLogic::CharacterInstance& character, const GameLogi
   return buff.HudShowModifier ? asPercent(buff.TotalModifier()) : "";
 }
 
-// Effects that change the same stat in the same direction share a sign, whatever has caused them.
+// Effects of the same kind share a sign.
 void addEffects(const GameLogic::CharacterInstance& character, std::vector<BuffSign>& signs) {
   struct Sum {
     int count = 0;
@@ -95,7 +95,7 @@ void addEffects(const GameLogic::CharacterInstance& character, std::vector<BuffS
     if (icon.empty()) continue;
     using enum data::ActiveStatusEffectType;
     const bool hinders = what.Value < 0 || what.Type == Condition_Stun || what.Type == Condition_Silence;
-    const std::string id = "effect " + std::string(nameOf(what.Type)) + (hinders ? " less" : "");
+    const std::string id = "effect " + what.Data.m_id;
     Sum& sum = sums[id];
     const bool isSame = sum.count++ > 0;
     sum.value += what.Value;
@@ -195,8 +195,6 @@ void GameplayBuffSystemUI::update() {
     for (auto& icon : object().children()) icon->setActive(false);
   }
   auto signs = buffSignsOf(*monster);
-  // If there are more effects than icons, show those that hinder the monster.
-  std::ranges::stable_partition(signs, &BuffSign::hinders);
   signs.resize(std::min(signs.size(), object().children().size()));
   std::erase_if(m_activeBuffs, [&](auto& shown) {
     if (std::ranges::count(signs, shown.first, &BuffSign::id)) return false;

@@ -47,8 +47,7 @@ class GameplayBuffIcon : public Component {
   COMPONENT(GameplayBuffIcon)
 };
 
-// Shows the BuffSigns of the active monster, at most as many as this object has children. Those that hinder
-// the monster come first.
+// Shows the BuffSigns of the active monster, at most as many as this object has children.
 class GameplayBuffSystemUI : public Component {
  public:
   FIELDS()

@@ -1,6 +1,7 @@
 #include "ui/hud/combat_text.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/pools/spawn_pool.h"
 #include "data/config/ui.h"
@@ -13,15 +14,11 @@
 #include "fight/characters/physics_body.h"
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/events/skill_events.h"
 #include "player/binder.h"
 #include "player/game_state.h"
 #include "ui/hud/over_world.h"
 #include "ui/menus/menu_texts.h"
 #include "view/binder.h"
-#include "view/characters/character_view.h"
-#include "view/events.h"
-#include "view/room/room_view.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(CombatTextIngame)
@@ -32,10 +29,17 @@ using App::ConfigUi::COMBAT_TEXT_WORLD_OFFSET;
 // Factor for the text's size when it pops up; then it shrinks to its final size.
 static constexpr float poppedUp = 0.23f / 0.13f;
 
+// Where successive texts appear, in design pixels from the point that they belong to.
+static constexpr std::array<Vector2, 6> places{
+    {{0, 0}, {-150, 50}, {150, 90}, {-70, 130}, {90, 40}, {-190, 100}}};
+
 void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   m_worldPos = worldPos;
   MainText->colour = look.colour;
   MainText->text = look.text;
+  // Numbers that follow each other appear beside each other, so that each can be read.
+  static size_t next = 0;
+  MainText->object().rect->aside = places[next++ % places.size()];
   object().rect->alpha = 1;
   lateUpdate();
   object().setLocalScale({0, 0, 1});
@@ -55,9 +59,6 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
 void CombatTextIngame::lateUpdate() { moveToWorldPoint(object(), m_worldPos); }
 
 namespace {
-// Whether the number would be rounded to 0, and so is not shown.
-bool roundsToZero(double amount) { return amount < 0.5; }
-
 std::string amountText(double amount) { return MenuHelpers::BigValueToString(amount, 0, true, false); }
 
 Colour colourOf(const GameLogic::DealtDamage& blow) {
@@ -65,7 +66,8 @@ Colour colourOf(const GameLogic::DealtDamage& blow) {
   const auto& colours = Binder::ArtResources->TextColours;
   const auto& side = blow.target->IsPlayerCharacter ? colours.Enemy : colours.Player;
   if (blow.critted) return side.CritColour;
-  if (blow.source && blow.source->IsPet) return colours.Player.PetDamageColor;
+  if (blow.damageDeflected || blow.damageReduced) return colours.Player.CritColour;
+  if (blow.source && (blow.source->IsPet || blow.source->IsCritter)) return colours.Player.PetDamageColor;
   switch (blow.damageType) {
     case DamageType::Cleave:
     case DamageType::Footstep: return side.CleaveDamageColour;
@@ -81,7 +83,14 @@ float damageFontSize(const GameLogic::DealtDamage& blow) {
   const double share = perSecond / std::max(blow.target->CurrentHp, 1.0);
   float factor = float(std::clamp(share < 0.005 ? share + 0.35 : share + 1, 0.0, 1.75));
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
-  return factor * (blow.critted ? 56 : isMagic ? 50 : 40);
+  const int base = blow.critted ? 56 : blow.damageDeflected || blow.damageReduced ? 30 : isMagic ? 50 : 40;
+  return std::trunc(factor * float(base));
+}
+
+std::string damageText(const GameLogic::DealtDamage& blow) {
+  if (blow.amount == 0 && blow.damageDeflected) return upperCase(data::L("DEFLECTED"));
+  if (blow.amount == 0 && blow.damageReduced) return upperCase(data::L("DODGED"));
+  return amountText(blow.amount);
 }
 
 // Returns where a damage number appears: at the hit or, if a large target could hide the number, nearer to
@@ -98,26 +107,18 @@ Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
 void CombatTextSystem::enabled() {
   auto& combat = GameLogic::combatEvents();
   on(combat.CharacterDealtDamage, &CombatTextSystem::onDealtDamage);
-  on(combat.CharacterDodged, &CombatTextSystem::onDodged);
-  on(combat.CharacterDeflected, &CombatTextSystem::onDeflected);
   on(combat.CharacterHpGained, &CombatTextSystem::onHpGained);
-  on(GameLogic::skillEvents().SkillBreakActivated, &CombatTextSystem::onSkillBroken);
   on(GameLogic::gameplayEvents().GameplayEnded, &CombatTextSystem::onRunEnded);
-  on(viewEvents().CutsceneStarted, &CombatTextSystem::OnGameplayEnded);
 }
 
 void CombatTextSystem::onDealtDamage(const GameLogic::DealtDamage& blow) {
   if (blow.target) ShowDamageCombatText(blow);
 }
-void CombatTextSystem::onDodged(Character who) { showWordCombatText(who, upperCase(data::L("DODGED"))); }
-void CombatTextSystem::onDeflected(Character who) {
-  showWordCombatText(who, upperCase(data::L("DEFLECTED")));
-}
 
 // Shows healing only of visible characters: monsters that wait outside the fight are healed too.
-void CombatTextSystem::onHpGained(Character character, double, bool silent, double gained) {
+void CombatTextSystem::onHpGained(Character character, double amount, bool silent) {
   const bool isSeen = character->PhysicsBody->object().isSwitchedOn();
-  if (!silent && isSeen) QueueHealingCombatText(gained, character);
+  if (!silent && isSeen) QueueHealingCombatText(amount, character);
 }
 
 void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look) {
@@ -130,34 +131,15 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
 
 // Shows the damage of a hit as a number, but not in a super frenzy: its hits follow each other too fast.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
-  // The damage that a character does to itself when it blows itself up means nothing to the player.
-  const bool blowsItselfUp = blow.source && blow.source == blow.target;
-  if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || roundsToZero(blow.amount)) return;
+  if (GameLogic::isSuperFrenzyActive()) return;
   CombatTextIngame::Look look{
-      .text = amountText(blow.amount), .colour = colourOf(blow), .fontSize = damageFontSize(blow)};
+      .text = damageText(blow), .colour = colourOf(blow), .fontSize = damageFontSize(blow)};
   if (blow.critted) {
     look.stay = 0.35f;
     look.fadeOut = 1;
     look.moveSpeed = 1;
   }
   show(numberPlace(blow), look);
-}
-
-// Shows a word in place of a damage number.
-void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const std::string& word) {
-  if (GameLogic::isSuperFrenzyActive()) return;
-  show(character->position(),
-       {.text = word, .colour = Binder::ArtResources->TextColours.Player.CritColour, .fontSize = 30});
-}
-
-// Shows over a boss that the player has interrupted its skill.
-void CombatTextSystem::onSkillBroken(Character boss) {
-  const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);
-  show(view ? view->top() : boss->position(), {.text = data::L("STUNNED"),
-                                               .colour = Binder::ArtResources->TextColours.Player.CritColour,
-                                               .fontSize = 80,
-                                               .stay = 0.9f,
-                                               .fadeOut = 0.4f});
 }
 
 void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& text) {
@@ -174,7 +156,6 @@ void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInst
 }
 
 void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Fighter character) {
-  if (roundsToZero(healAmount)) return;
   if (m_queued.empty() && m_timeSinceLastHealText <= 0) {
     m_timeSinceLastHealText = TimeBetweenHealTexts;
     return showHealing(healAmount, *character);

@@ -36,13 +36,11 @@ class CombatTextIngame : public Component {
   Tween m_running;
 };
 
-// Shows numbers and words over the characters in the fight: damage, healing, dodged attacks.
+// Shows numbers and words over the characters in the fight, such as damage and healing.
 class CombatTextSystem : public Component {
  public:
   FIELDS()
   void ShowDamageCombatText(const GameLogic::DealtDamage&);
-  // Shows a word in place of a damage number, such as "Missed!".
-  void showWordCombatText(GameLogic::Fighter, const std::string&);
   // Shows how much a character is healed. If several heals come at once, their numbers appear one after the
   // other.
   void QueueHealingCombatText(double healAmount, GameLogic::Fighter);
@@ -56,10 +54,7 @@ class CombatTextSystem : public Component {
   void enabled() override;
   void update() override;
   void onDealtDamage(const GameLogic::DealtDamage&);
-  void onDodged(Character);
-  void onDeflected(Character);
-  void onSkillBroken(Character boss);
-  void onHpGained(Character, double askedFor, bool silent, double gained);
+  void onHpGained(Character, double amount, bool silent);
   void onRunEnded(Ref<GameLogic::ActiveDungeon>) { OnGameplayEnded(); }
 
   void show(Vector3 worldPos, const CombatTextIngame::Look&);

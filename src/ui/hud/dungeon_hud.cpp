@@ -11,7 +11,6 @@
 #include "engine/screens/canvas.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
-#include "fight/events/flow_events.h"
 #include "player/events/player_events.h"
 #include "player/rewards/reward.h"
 #include "ui/hud/combat_text.h"
@@ -48,23 +47,19 @@ void DungeonHud::enabled() {
   on(GameLogic::gameplayEvents().BerserkStart, &DungeonHud::onBerserkStart);
   on(GameLogic::gameplayEvents().BerserkEnd, &DungeonHud::onBerserkEnd);
   on(GameLogic::gameplayEvents().RoomCompleted, &DungeonHud::onRoomCompleted);
-  on(GameLogic::flowEvents().FloorProgression, &DungeonHud::onFloorProgression);
   on(GameLogic::playerEvents().MultikillBonusGranted, &DungeonHud::onMultikill);
   on(viewEvents().MenuChanged, &DungeonHud::onMenuChanged);
 }
 
 void DungeonHud::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   const bool isFirst = !m_content->active();
+  m_mostKills = 0;
   m_content->setActive(true);
   RefreshMonsterHudButtons();
   FloorProgressionRibbon->Initialise(run->Floor);
   openCloseCutsceneBorders(false, 0);
   topFrame().hideUntilTaught();
   if (isFirst) topFrame().hideOfflineEarnings();
-}
-
-void DungeonHud::onFloorProgression() {
-  if (const auto run = GameLogic::activeRun()) FloorProgressionRibbon->Initialise(run->Floor);
 }
 
 // Hides the HUD while the street is hidden. If update() did this, the HUD could appear one frame after the
@@ -183,7 +178,10 @@ void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
   if (const auto stage = Binder::System<StageScreen>) stage->endDistrictBanner();
 }
 
+// Shows a banner for each new record of the district.
 void DungeonHud::onMultikill(int killCount, double coins) {
+  if (killCount <= m_mostKills) return;
+  m_mostKills = killCount;
   const auto menus = Binder::System<MenuSystem>;
   // Above an open sliding panel, the text would cover the monster's face.
   if (!menus || !menus->currentSlidingPanel()) Floater->showOrRefreshMultikill(killCount, coins);

@@ -94,7 +94,6 @@ class DungeonHud : public Component {
   void lateUpdate() override;
 
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
-  void onFloorProgression();
   void onRoomCompleted(Ref<GameLogic::Room>);
   void onMultikill(int killCount, double coins);
   void onMenuChanged(const MenuPlace& left, const MenuPlace&);
@@ -107,6 +106,7 @@ class DungeonHud : public Component {
 
   std::map<SceneObject*, Tween> m_slides;
   bool m_bossFightMode = false;
+  int m_mostKills = 0;  // the most defenders that one blow has defeated in this district
   COMPONENT(DungeonHud)
 };
 

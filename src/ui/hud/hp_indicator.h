@@ -30,8 +30,7 @@ class HpIndicator : public Component {
   // The character that the bar follows; none for the bar in a monster's portrait.
   Ref<CharacterView> m_targetCharacterView;
   Ref<Image> m_activeProgressBar;
-  float m_shown = 1;    // the share of full health that the bar shows when its animation has ended
-  float m_visible = 0;  // opacity: the bar fades while the player's monster hides its character
+  float m_shown = 1;  // the share of full health that the bar shows when its animation has ended
   Tween m_moving;
 };
 }  // namespace PlayerView

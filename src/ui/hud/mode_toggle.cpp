@@ -60,10 +60,7 @@ void ModeToggleUI::refreshHighlights() {
 }
 
 void ModeToggleUI::showOtherMode(bool shown) {
-  // Only make the button invisible: removing it would move others.
-  RectTransform& other = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
-  other.alpha = shown ? 1 : 0;
-  other.touchable = other.reacts = shown;
+  (GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->setActive(shown);
 }
 
 void ModeToggleUI::_OpenStory() {

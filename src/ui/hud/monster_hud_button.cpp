@@ -4,7 +4,6 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/text.h"
 #include "engine/scene/rect_transform.h"
-#include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/squad/switch_character.h"
@@ -53,12 +52,9 @@ void MonsterHudButton::Refresh() {
   m_icon->grey = Enabled ? 0 : 1;
   object().findHere<Image>()->colour = Colour::named(fights ? "gold" : "steel");
 
-  const bool canInterrupt = GameLogic::Binder::SkillBreakSystem->substituteForCharge() == Character;
   playState(isDead                                                       ? "Dead"
             : m_currentState == "Dead"                                   ? "AliveAgain"
             : fights && Character->CurrentHpNormalized() <= callsForHelp ? "LowHP"
-            : canInterrupt                                               ? "Interrupts"
-            : GameLogic::substituteForHurtLeader() == Character          ? "Volunteers"
                                                                          : "Idle");
 }
 

@@ -16,8 +16,8 @@ class MonsterHudButton : public Component {
   Ref<Image> m_icon, m_cooldownOverlay;
   Ref<SmartText> m_cooldownText;
   Ref<HpIndicator> m_healthIndicator;
-  float m_enabledStateSize = 212;   // size of the button while its monster is the active one
-  float m_disabledStateSize = 176;  // size of the button while another monster is the active one
+  float m_enabledStateSize = 256;   // size of the button while its monster is the active one
+  float m_disabledStateSize = 200;  // size of the button while another monster is the active one
 
   bool Enabled = true;  // whether the monster fights now, or the player can switch to it
   GameLogic::Fighter Character;

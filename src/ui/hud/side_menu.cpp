@@ -16,7 +16,6 @@
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 #include "ui/menus/menu_contents.h"
-#include "ui/news/badge_system.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/profile/character_profile.h"
@@ -78,7 +77,6 @@ void MenuDoor::showLockReason() {
 void HamburgerUI::enabled() {
   m_menuContainer->setActive(false);
   m_active = false;
-  if (const auto badge = m_menuButton->findWithin<ZQTBadge>(true)) badge->showFirstBadgeOf(*m_menuContainer);
   if (App::Binder::Touch) on(App::Binder::Touch->touched, &HamburgerUI::onTouched);
   on(viewEvents().MenuChanged, &HamburgerUI::onMenuChanged);
   const Ref<HamburgerUI> self = this;
@@ -108,9 +106,6 @@ void HamburgerUI::_Open() {
   if (m_active) return _Close();
   using namespace App::ConfigUi;
   m_active = true;
-  // The second tap of a double tap must not close the menu again.
-  constexpr double doubleTap = 0.45;
-  m_menuButton->findHere<Button>()->ignoreFingersUntil(clock().unscaledTime + doubleTap);
   m_menuContainer->setActive(true);
   m_menuContainer->setLocalScale({0, 0, 1});
   m_moving = Sequence()

@@ -4,11 +4,10 @@
 
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
+#include "data/localisation/time_formatter.h"
 #include "data/looks/art_resource_system.h"
-#include "data/looks/sounds.h"
 #include "engine/motion/tween.h"
 #include "fight/characters/character_instance.h"
-#include "fight/combat/skill_break_system.h"
 #include "fight/commands/skills.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/skills/skill_processor.h"
@@ -46,8 +45,6 @@ SkillLook lookOf(const GameLogic::CharacterInstance& monster, size_t slot) {
   } else {
     look.state = monster.IsExecutingSkill ? Disabled : Ready;
   }
-  const auto* charge = GameLogic::Binder::SkillBreakSystem->activeCharge();
-  if (charge && look.state == Ready) look.interrupts = float(charge->secondsLeft / charge->seconds);
   return look;
 }
 
@@ -73,13 +70,11 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
   const bool cools = look.state == Cooldown;
   m_cooldownMask->fill = look.cooldown;
   m_cooldownTimerToggle->setActive(cools);
-  if (cools) m_cooldownTimerText->text = std::to_string(look.seconds);
+  if (cools) m_cooldownTimerText->text = TimeFormatter::TimeToString(look.seconds);
   m_multiSkillToggle->setActive(look.usesLeft > 0 && !cools);
   if (look.usesLeft > 0) m_multiSkillCounterText->text = "x" + std::to_string(look.usesLeft);
   if (look.sequence != m_look.sequence) mirrorIconOnOddUses(look.sequence);
   if (look.state != m_look.state || m_isFirstLook) change(look.state);
-  if ((look.interrupts > 0) != (m_look.interrupts > 0)) callForPlayer(look);
-  Call->fill = look.interrupts;
   if (look.state == Locked) showRequiredDistrict();
   m_look = look;
   m_isFirstLook = false;
@@ -117,13 +112,6 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
                                     : "ButtonDisabled");
 }
 
-// Lets the button jump while its skill can interrupt a boss.
-void MonsterSkillHUDButton::callForPlayer(const SkillLook& look) {
-  const bool calls = look.interrupts > 0;
-  Call->object().setActive(calls);
-  if (look.state == Ready && !m_isPressed) animator()->play(calls ? "ButtonCalls" : "Default");
-}
-
 // Starts a sound if the player can use the skill once more before its cooldown begins; otherwise stops that
 // sound.
 void MonsterSkillHUDButton::updateMultiuseSound(bool isMultiuse) {
@@ -156,11 +144,8 @@ bool MonsterSkillHUDButton::pressed(const Touch& touch) {
   if (m_isPressed) {
     playSound(AudioSourceType::SfxUi_SkillButton_Press);
     animator()->play("ButtonDown");
-  } else if (m_look.state == Locked) {
+  } else if (m_look.state == Cooldown) {
     playSound(AudioSourceType::SfxUi_SkillButton_Negative);
-    shake();
-  } else {  // the skill cools down, or the monster is busy or knocked out
-    playSound(data::soundNamed("SfxUi_SkillButton_Cools"));
     animator()->play("ButtonDownNegative");
   }
   return true;

@@ -19,9 +19,6 @@ struct SkillLook {
   // How many uses are left before the skill cools down, as shown on the button. 0: no number.
   int usesLeft = 0;
   int sequence = 0;
-  // While the skill is ready and can interrupt a boss: the share of the time that is left for it. Otherwise
-  // 0.
-  float interrupts = 0;
 };
 SkillLook lookOf(const GameLogic::CharacterInstance&, size_t slot);
 
@@ -30,12 +27,11 @@ class MonsterSkillHUDButton : public Button {
  public:
   int m_skillIndex = 0;
   Ref<Image> m_mainIcon, m_disabledIcon, m_cooldownMask;
-  Ref<Image> Call;  // a ring that urges the player to interrupt a boss; empties like the mark over the boss
   Ref<SceneObject> m_cooldownTimerToggle, m_multiSkillToggle, Lock;
   Ref<SmartText> m_cooldownTimerText, m_multiSkillCounterText;
   WORDS(m_skillIndex)
-  FIELDS(m_skillIndex, m_mainIcon, m_disabledIcon, m_cooldownMask, Call, m_cooldownTimerToggle,
-         m_multiSkillToggle, Lock, m_cooldownTimerText, m_multiSkillCounterText, click, interactable, give)
+  FIELDS(m_skillIndex, m_mainIcon, m_disabledIcon, m_cooldownMask, m_cooldownTimerToggle, m_multiSkillToggle,
+         Lock, m_cooldownTimerText, m_multiSkillCounterText, click, interactable, give)
 
   SkillLook::State CurrentState() const { return m_look.state; }
 
@@ -50,7 +46,6 @@ class MonsterSkillHUDButton : public Button {
   void showSkillIcon(const GameLogic::CharacterInstance&);
   void show(const SkillLook&);
   void change(SkillLook::State);
-  void callForPlayer(const SkillLook&);
   void updateMultiuseSound(bool isMultiuse);
   void showRequiredDistrict();
   void mirrorIconOnOddUses(int sequence);

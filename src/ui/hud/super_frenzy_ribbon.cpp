@@ -24,13 +24,13 @@ void SuperFrenzyFloorProgressionRibbon::setFloor(int floor, bool instant) {
 }
 
 void SuperFrenzyFloorProgressionRibbon::fillStop(SceneObject& stop, int floor) {
-  stop.setActive(floor >= 0);
-  if (floor < 0) return;
+  stop.setActive(floor > 0);
+  if (floor <= 0) return;
   const Sprite boss =
       portraitOfBoss(GameLogic::DistrictUtils::getBossIdForDistrict(GameLogic::player(), floor));
   stop.child("Icon")->setActive(!boss.empty());
   stop.child("Icon")->findHere<Image>()->sprite = boss;
-  stop.child("Text")->findHere<SmartText>()->text = boss.empty() ? std::to_string(floor + 1) : "";
+  stop.child("Text")->findHere<SmartText>()->text = boss.empty() ? std::to_string(floor) : "";
 }
 
 void SuperFrenzyFloorProgressionRibbon::update() {

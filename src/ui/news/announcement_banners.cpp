@@ -2,6 +2,7 @@
 
 #include "data/enums/audio_source_type.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/formats/utf8.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
@@ -26,6 +27,16 @@ void AnnouncementBanner::created() {
   m_skipButton->setActive(false);
 }
 
+// Unrolls the banner's cloth, or rolls it up.
+static Sequence unroll(SceneObject& cloth, float height, double duration, Easing::Function ease) {
+  return Sequence().then(tweenPropertyTo(
+      cloth, height, duration, [](SceneObject& o) { return o.local().scale.y; },
+      [](SceneObject& o, float y) {
+        o.setLocalScale({1, y, 1});
+      },
+      ease));
+}
+
 void AnnouncementBanner::show(Lines lines) {
   object().setActive(true);
   trace("Banner", {{"says", lines.text1}});
@@ -33,8 +44,8 @@ void AnnouncementBanner::show(Lines lines) {
 }
 
 void AnnouncementBanner::setTexts(const Lines& lines) {
-  Text1->text = lines.text1;
-  Text2->text = lines.text2;
+  Text1->text = upperCase(lines.text1);
+  Text2->text = upperCase(lines.text2);
   Text3->text = lines.text3;
   if (Number) Number->text = std::to_string(lines.number);
   Text2->object().rect->aside = {0, lines.text1.empty() ? 86.f : 0.f};
@@ -53,17 +64,11 @@ Routine<> AnnouncementBanner::openRoutine(Lines lines) {
   object().rect->alpha = 1;
   m_skipButton->setActive(true);
   Bg->setLocalScale({1, 0, 1});
-  Sequence()
-      .then(tweenPropertyTo(
-          *Bg, 1.f, 0.35 * pace, [](SceneObject& o) { return o.local().scale.y; },
-          [](SceneObject& o, float height) {
-            o.setLocalScale({1, height, 1});
-          },
-          Easing::Function::OUT_BOUNCE))
-      .start(object());
+  unroll(*Bg, 1, 0.35 * pace, Easing::Function::OUT_BOUNCE).start(object());
   co_await unscaledSeconds(0.5 * pace);
   const double goes = clock().time + 2 * pace;
   if (lines.slam) {
+    co_await unscaledSeconds(0.25 * pace);
     co_await stampLine(Text1->object(), 0.1f, pace);
     co_await stampLine(Text2->object(), 0.2f, pace);
   } else {
@@ -80,11 +85,14 @@ Routine<> AnnouncementBanner::stampLine(Ref<SceneObject> line, float shake, doub
   line->setLocalScale({5, 5, 1});
   co_await Sequence().then(scaleTo(*line, 1, 0.1 * pace, Easing::Function::IN_QUART)).start(object());
   shakeCamera(shake);
-  co_await unscaledSeconds(0.2 * pace);
+  co_await unscaledSeconds(0.3 * pace);
 }
 
 Routine<> AnnouncementBanner::Hide(double pace) {
-  co_await Sequence().then(fadeTo(object(), 0, 0.2 * pace)).start(object());
+  for (auto& line : {Text1, Text2, Text3})
+    Sequence().then(fadeTo(line->object(), 0, 0.15 * pace)).start(object());
+  co_await unroll(*Bg, 0, 0.2, Easing::Function::IN_BACK).start(object());
+  object().rect->alpha = 0;
   m_skipButton->setActive(false);
   GameLogic::flowEvents().AnnouncementBannerHidden();
 }

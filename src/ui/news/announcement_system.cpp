@@ -46,7 +46,7 @@ using GameLogic::GameplayState;
 using GameLogic::player;
 
 namespace {
-constexpr auto firstLogin = "first_login", lastDay = "last_login_day", lastNews = "last_news";
+constexpr auto firstLogin = "first_login", lastDay = "last_login_day";
 
 struct Registered {
   News news;
@@ -92,12 +92,16 @@ void AnnouncementSystem::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &AnnouncementSystem::letMissionsOpenOnNewDay);
   // Also look at the date when the player returns: the app may have been in the background overnight.
   on(GameLogic::playerEvents().ReturnedToApp, &AnnouncementSystem::letMissionsOpenOnNewDay);
-  on(GameLogic::flowEvents().BossFightEnded, &AnnouncementSystem::onBossFightEnded);
+  on(GameLogic::gameplayEvents().GameplayStateChanged, &AnnouncementSystem::onGameplayStateChanged);
 }
 
-// Keeps the missions closed for a while, so that they do not cover a victory.
-void AnnouncementSystem::onBossFightEnded(bool /*isWon*/) {
-  platform::storage().SetValue(lastNews, GameLogic::serverTime());
+// Lets the first district of each city be announced.
+void AnnouncementSystem::onGameplayStateChanged(GameplayState from, GameplayState to) {
+  if (from == GameplayState::ENDED || to != GameplayState::START_CEREMONY_STEP1) return;
+  const int floor = GameLogic::activeRun()->Floor;
+  m_isPendingCityEntryAnnouncement =
+      floor == 0 || (GameLogic::DistrictUtils::DoesDistrictHaveABoss(player(), floor - 1) &&
+                     GameLogic::DistrictUtils::DoesDistrictHaveACityBoss(player(), floor - 1));
 }
 
 // Adds the news sources from registerNews(), and those of this system itself.
@@ -127,36 +131,11 @@ void AnnouncementSystem::letMissionsOpenOnNewDay() {
   m_hasOpenedMissions = false;
 }
 
-namespace {
-// Whether news has opened or a boss fight has ended within the last minute, also if the player has changed
-// between story and hunt since then.
-bool isNewsFresh() {
-  constexpr int64_t pauseAfterNews = 60;  // seconds
-  const auto told = platform::storage().TryGetValue<int64_t>(lastNews);
-  return told && std::abs(GameLogic::serverTime() - *told) < pauseAfterNews;
-}
-}  // namespace
-
-bool AnnouncementSystem::isTimeForAdvice() const {
-  const auto run = GameLogic::activeRun();
-  const auto menus = Binder::System<MenuSystem>;
-  if (!run || !menus || menus->IsInMenu() || menus->InTransition() || isFrenzyShown() ||
-      player().IsInBossHunt())
-    return false;
-  const bool isKnown = run->Floor > 0 && GameLogic::DistrictUtils::wasWonBefore(player(), run->Floor);
-  const auto state = run->CurrentGameplayState;
-  return !isKnown &&
-         (state == GameplayState::START_CEREMONY_STEP1 || state == GameplayState::START_CEREMONY_STEP2) &&
-         !isNewsFresh();
-}
-
 // Whether the missions should open without a tap of the player, which happens at most once a day.
 bool AnnouncementSystem::shouldOpenMissions() const {
   const auto& progress = player().progress;
   const auto& set = progress.CurrentMissionSet;
-  return isTimeForAdvice() && !m_hasOpenedMissions && set && !GameLogic::IsFirstMissionSet(progress) &&
-         !GameLogic::AllMissionsClaimed(*set) &&
-         (GameLogic::TimeLeft(*set) > 0 || GameLogic::GetNumRewardableMissions(progress) > 0) &&
+  return !m_hasOpenedMissions && set && !GameLogic::IsFirstMissionSet(progress) &&
          isUnlocked(data::FeatureType::Missions) &&
          platform::storage().TryGetValue<int32_t>(firstLogin).value_or(0) == 1;
 }
@@ -226,7 +205,10 @@ void AnnouncementSystem::update() {
   if (!GameLogic::activeRun() || !GameLogic::activeRoom()) return;
   followDeeplinkOverSlidingPanel();
   m_isPending = std::ranges::any_of(*m_sources, [](const Source& one) { return one.isPending(); });
-  if (!mayOpenNow(Speaker::News) || followDeeplink() || openNextNews() || showRankUpBanner()) return;
+  if (!mayOpenNow(Speaker::News) || followDeeplink()) return;
+  const bool isCeremonyOver =
+      GameLogic::activeRun()->CurrentGameplayState != GameplayState::START_CEREMONY_STEP1;
+  if ((isCeremonyOver && (openNextNews() || announceFloor())) || showRankUpBanner()) return;
   if (GameLogic::doUnlockMissions(player().progress)) markAllMissionsInspected();
 }
 
@@ -270,15 +252,28 @@ void AnnouncementSystem::followDeeplinkOverSlidingPanel() {
 }
 
 bool AnnouncementSystem::openNextNews() {
-  if (GameLogic::activeRun()->CurrentGameplayState == GameplayState::START_CEREMONY_STEP1) return false;
   const auto next = std::ranges::find_if(*m_sources, [](const Source& one) { return one.isPending(); });
   if (next == m_sources->end()) return false;
-  // Do not open the missions after the results of a hunt: the player has already read enough.
-  if (next->news == News::EventRewards) m_hasOpenedMissions = true;
-  platform::storage().SetValue(lastNews, GameLogic::serverTime());
   // Copy the function, because it may remove itself from the list while it runs.
   const auto open = next->open;
   open();
+  return true;
+}
+
+// Shows the name of the city or hunt that has begun. Returns false if none has.
+bool AnnouncementSystem::announceFloor() {
+  const auto stage = Binder::System<StageScreen>;
+  const auto& hud = Binder::DungeonHud;
+  if (!m_isPendingCityEntryAnnouncement || !hud || !stage || stage->noDistricts.on()) return false;
+  m_isPendingCityEntryAnnouncement = false;
+  if (player().progress.BossTrain.Active) return true;
+  const int floor = GameLogic::activeRun()->Floor;
+  const FamilyBonus bonus = familyBonusOf(floor);
+  playSound(data::AudioSourceType::SfxUi_BannerAnnounceFloor, {.DelayMin = 0.2f, .DelayMax = 0.2f});
+  hud->AnnouncementBanner->show({.text1 = data::L("DISTRICT_NUMBER", floor + 1),
+                                 .text2 = nameOfPlace(floor),
+                                 .text3 = bonus.text,
+                                 .category = std::string(bonus.family)});
   return true;
 }
 

@@ -8,9 +8,13 @@
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
 
+namespace GameLogic {
+enum class GameplayState : int;
+}
+
 namespace PlayerView {
 // News that open a screen of their own, the most important first.
-ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchases, EventRewards, Missions,
+ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchases, Missions, EventRewards,
      Offer)
 
 // What can open without a tap of the player. `ForcedOffer`: an offer that closes all open menus first.
@@ -41,10 +45,6 @@ class AnnouncementSystem : public Component {
   static bool IsBlocked();
   // Whether news, an offer or a lesson may open now.
   bool mayOpenNow(Speaker) const;
-  // Whether a popup may open that can also wait for another day. It may do so before the first fight in new
-  // streets of the story, if no news has opened and no boss fight has ended for a minute. After a prestige,
-  // these are the streets of district 1, and then those that the player has never won.
-  bool isTimeForAdvice() const;
 
   // While this is on, no news, offers or lessons open: the player is about to see a reward.
   Switch rewardShowing;
@@ -67,10 +67,11 @@ class AnnouncementSystem : public Component {
   void created() override;
   void enabled() override;
   void update() override;
-  void onBossFightEnded(bool isWon);
+  void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   bool followDeeplink();
   void followDeeplinkOverSlidingPanel();
   bool openNextNews();
+  bool announceFloor();
   static bool showRankUpBanner();
   void letMissionsOpenOnNewDay();
   bool shouldOpenMissions() const;
@@ -82,6 +83,6 @@ class AnnouncementSystem : public Component {
   std::list<Popup> m_popups;
   std::optional<DeeplinkAction> m_deeplinkAction;
   std::vector<Token> m_own;
-  bool m_isPending = false, m_hasOpenedMissions = false;
+  bool m_isPending = false, m_hasOpenedMissions = false, m_isPendingCityEntryAnnouncement = false;
 };
 }  // namespace PlayerView

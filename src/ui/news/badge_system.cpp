@@ -1,7 +1,6 @@
 #include "ui/news/badge_system.h"
 
 #include <algorithm>
-#include <iterator>
 
 #include "core/numbers/hash.h"
 #include "data/localisation/localisation_utility.h"
@@ -73,13 +72,6 @@ void ZQTBadge::enabled() {
     on(badges->BadgeStateUpdated, &ZQTBadge::onUpdated);
     on(badges->BadgingEnabled, &ZQTBadge::onBadgingEnabled);
   }
-  show();
-}
-
-void ZQTBadge::showFirstBadgeOf(const SceneObject& panel) {
-  ids.clear();
-  for (auto& hidden : panel.findAllWithin<ZQTBadge>(true))
-    std::ranges::copy(hidden->ids, std::back_inserter(ids));
   show();
 }
 

@@ -57,10 +57,6 @@ class ZQTBadge : public Component {
   WORDS(ids)
   FIELDS(ids)
 
-  // Shows on this button the first badge that is set for any button in `panel`, because a closed panel hides
-  // its badges.
-  void showFirstBadgeOf(const SceneObject& panel);
-
  private:
   void enabled() override;
   void onUpdated(const BadgeState&) { show(); }

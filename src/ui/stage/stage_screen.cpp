@@ -46,14 +46,6 @@ std::string nameOfNewPlace(int floor) {
   return city && (!before || before->m_cityName != city->m_cityName) ? L(city->m_cityName) : "";
 }
 
-// Returns the id of the monster family that has a bonus in this district, or an empty text if none has.
-std::string_view favouredFamily(int floor) {
-  if (const auto hunt = GameLogic::BossHuntEventUtils::huntOf(GameLogic::player()))
-    return hunt->Data.CategoryId;
-  const auto* city = DistrictUtils::GetCitiesDataForDistrict(GameLogic::player(), floor);
-  return city ? city->MonsterCategoryBonusId(0) : "";
-}
-
 // Gives the cloth of a banner the colours of a monster family, or `ofNobody` if there is none.
 void dye(SceneObject& cloth, std::string_view family, Colour ofNobody) {
   GradientColor& colours = *cloth.findHere<GradientColor>();
@@ -65,6 +57,28 @@ void dye(SceneObject& cloth, std::string_view family, Colour ofNobody) {
   colours.second = strip.at(1);
 }
 }  // namespace
+
+std::string nameOfPlace(int floor) {
+  if (const auto hunt = GameLogic::BossHuntEventUtils::huntOf(GameLogic::player())) {
+    std::string name = L(hunt->Data.StringId);
+    if (!hunt->Data.MonsterId.empty()) data::replaceAll(name, "{0}", nameOfBoss(hunt->Data.MonsterId));
+    return name;
+  }
+  const auto* city = DistrictUtils::GetCitiesDataForDistrict(GameLogic::player(), floor);
+  return city ? L(city->m_cityName) : "";
+}
+
+FamilyBonus familyBonusOf(int floor) {
+  const auto hunt = GameLogic::BossHuntEventUtils::huntOf(GameLogic::player());
+  const auto* city = DistrictUtils::GetCitiesDataForDistrict(GameLogic::player(), floor);
+  const std::string_view family = hunt   ? std::string_view(hunt->Data.CategoryId)
+                                  : city ? city->MonsterCategoryBonusId(0)
+                                         : "";
+  if (family.empty()) return {};
+  return {family, data::LI("DISTRICT_CATEGORIES_BONUS",
+                           Binder::ArtResources->MonsterCategories.GetResourceByString(family).CtxIconKey,
+                           L(upperCase(family) + "_NAME"))};
+}
 
 void StageScreen::created() {
   for (auto& part : {m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut})
@@ -94,24 +108,16 @@ void StageScreen::showBanner(const std::string& title, const std::string& below,
 }
 
 void StageScreen::DisplayDistrictAnnouncementBanner(int floor) {
-  if (noDistricts.on()) return;
-  const std::string place = nameOfNewPlace(floor);
-  const std::string_view family = favouredFamily(floor);
-  const std::string name = upperCase(family) + "_NAME";
-  showBanner(
-      place.empty() ? L("ROAD_CAMPAIGN_DISTRICT", floor + 1) : place,
-      family.empty()
-          ? ""
-          : data::LI("DISTRICT_CATEGORIES_BONUS",
-                     Binder::ArtResources->MonsterCategories.GetResourceByString(family).CtxIconKey, L(name)),
-      family);
+  const FamilyBonus bonus = familyBonusOf(floor);
+  if (noDistricts.on() || bonus.family.empty()) return;
+  showBanner(L("DISTRICT_NUMBER", floor + 1), bonus.text, bonus.family);
   playSound(data::AudioSourceType::SfxUi_BannerAnnounceFloor, {.DelayMin = 0.2f, .DelayMax = 0.2f});
 }
 
 void StageScreen::announceCity(int floor) {
   const std::string name = nameOfNewPlace(floor);
   if (name.empty() || noDistricts.on()) return;
-  showBanner(name, "", favouredFamily(floor));
+  showBanner(name, "", familyBonusOf(floor).family);
   m_districtBanner->findHere<Animator>()->play("Show", 0, textBegins);
   playSound(data::AudioSourceType::SfxUi_BannerAnnounceFloor);
 }

@@ -17,6 +17,7 @@ class StageScreen : public Component {
   Ref<SceneObject> m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut;
   Ref<SmartText> m_floorText, m_subHeadingText, KnockedDownCountdownText;
 
+  // Shows the district's number and the monster family that is stronger there. Does nothing if none is.
   void DisplayDistrictAnnouncementBanner(int floor);
   // Shows only the name of the city that begins with this district. Does nothing in the middle of a city.
   void announceCity(int floor);
@@ -51,6 +52,15 @@ class StageScreen : public Component {
   Switch m_isKnockedOut;
   RoutineHandle m_district, m_boss;
 };
+
+std::string nameOfPlace(int floor);  // the name of the district's city, or of the hunt
+
+// The monster family that is stronger in a district, and the text that says so. Both are empty if none is.
+struct FamilyBonus {
+  std::string_view family;
+  std::string text;
+};
+FamilyBonus familyBonusOf(int floor);
 
 bool isCurtainShown();  // whether a DistrictTransitionEffect covers the screen, or a part of it
 

@@ -9,6 +9,7 @@
 #include "engine/formats/text.h"
 #include "engine/screens/rect.h"
 #include "view/audio/audio_system.h"
+#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(FloaterText)
@@ -28,43 +29,39 @@ static float bannerScale(int defeated) {
   return lerp(large, huge, float(std::min(defeated, crowd) - many) / (crowd - many));
 }
 
+static void playNotification() {
+  if (Binder::AudioSystem)
+    Binder::AudioSystem->playSfxIfNotAlreadyPlaying(data::AudioSourceType::SfxUi_NotificationGreat);
+}
+
 void FloaterText::showOrRefreshMultikill(int count, double coins) {
   // Each number of defeated defenders from 3 to 10 has its own caption; higher numbers use that for 10.
   constexpr int first = 3, last = 10;
-  // For this many seconds after a banner, another one appears only if its number of defeated defenders is
-  // higher.
-  constexpr double pause = 20;
-  // Strong squads can defeat ten defenders at once every second. Do not show a banner each time.
-  if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;
-  // Keep the grand captions, such as "Headline news!", for new records: most squads would soon earn them
-  // three times a minute.
-  constexpr int grand = 7;
-  if (count >= grand && count <= m_mostKills) return;
-  m_lastKillCount = count;
-  m_mostKills = std::max(m_mostKills, count);
-  m_pausesUntil = clock().time + pause;
+  if (count < m_visibleKillCount) return;
+  m_visibleKillCount = count;
   const std::string caption = "MULTIKILL" + std::to_string(std::min(count, last)) + "_ANNOUNCEMENT";
   Caption->text = count < first ? "" : L(caption);
   std::string line = L("MULTIKILL_NUM_ENEMIES_KILLED", count);
   data::replaceAll(line, "$Count$", std::to_string(count));
   Line->text = line;
   ResourceAmount->text = CostLocaliser::GetSoftCurrencyString(coins);
-  if (count >= first) playSound(data::AudioSourceType::SfxUi_NotificationGreat);
+  if (count >= first) playNotification();
   showBanner(bannerScale(count));
 }
 
 void FloaterText::showTournamentBossKill(double pointsGained) {
-  m_pausesUntil = 0;
+  m_visibleKillCount = 0;
   Caption->text = L("BH_FLOATER_TITLE");
   Line->text = L("BH_FLOATER_DESCRIPTION");
   ResourceAmount->text =
       IconLocaliser::FormatIcon("bosspoints_icon") + CostLocaliser::FormatCurrency(pointsGained);
-  playSound(data::AudioSourceType::SfxUi_NotificationGreat);
+  playNotification();
   showBanner(1);
 }
 
 void FloaterText::endEarly() {
   m_life.kill();
+  m_visibleKillCount = 0;
   object().rect->alpha = 0;
 }
 
@@ -101,6 +98,9 @@ void FloaterText::showBanner(float size) {
                .wait(staysLarge)
                .then(progress(shrinks, shrink, Easing::Function::SMOOTHSTEP))
                .wait(FLOATER_STAY_DURATION - staysLarge - shrinks)
+               .call([self = Ref(this)] {
+                 if (self) self->m_visibleKillCount = 0;
+               })
                .then(fadeTo(object(), 0, FLOATER_EXIT_DURATION))
                .start(object(), RunsOn::GameTime);
 }

@@ -11,9 +11,8 @@ class FloaterText : public Component {
   Ref<SceneObject> Words;  // parent of all words of the banner
   FIELDS(Caption, Line, ResourceAmount, Words)
 
-  // Shows a banner for a group of defenders defeated at once. For a while afterwards, only a larger group
-  // gets a new banner. A group of seven or more gets one only if it is the largest since the game has
-  // started.
+  // Shows a banner for a group of defenders defeated at once. Does nothing while the banner shows a larger
+  // group.
   void showOrRefreshMultikill(int multikillCount, double coins);
   // Announces a defeated boss of a hunt. Nothing calls this yet.
   void showTournamentBossKill(double pointsGained);
@@ -23,11 +22,7 @@ class FloaterText : public Component {
   void created() override { object().rect->alpha = SmartText::showsSamples ? 1 : 0; }
   void showBanner(float size);
   void scaleWords(float size);
-  int m_lastKillCount = 0;
-  int m_mostKills = 0;  // the highest number of defenders that a banner has reported
-  // Until this game time, a new multikill banner appears only if it reports more defeated defenders than the
-  // last one.
-  double m_pausesUntil = 0;
+  int m_visibleKillCount = 0;  // 0 while the banner fades or is hidden, and for a boss
   Tween m_life;
   COMPONENT(FloaterText)
 };

@@ -20,7 +20,6 @@
 namespace PlayerView {
 namespace {
 constexpr float armsReach = 3.2f;  // metres added to the radius of splash damage against houses and props
-constexpr float treadsOn = 0.5f;   // metres beyond a monster's radius in which it tramples things
 }  // namespace
 
 void CityView::created() {
@@ -96,12 +95,6 @@ void CityView::lateUpdate() {
   for (auto* culling : {&m_district->buildingCulling(), &m_district->propCulling()}) {
     culling->camera = camera;
     culling->reference = monster->PhysicsBody->object();
-  }
-  if (monster->Velocity == Vector3{}) return;
-  const float reach = monster->Radius() + treadsOn;
-  for (Collider* thing : spaceOf(scene()).inSphere(monster->position(), reach, maskOf(Layer::Props))) {
-    if (const auto prop = thing->object().findHere<Prop>())
-      prop->trample(monster->position(), monster->Velocity);
   }
 }
 

@@ -4,17 +4,14 @@
 
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
-#include "fight/characters/physics_body.h"
-#include "fight/dungeon/boss_fight.h"
-#include "fight/events/flow_events.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(CrowdCluster)
 
 namespace {
 constexpr int most = 5;  // the most people in one group
-// People flee from a point this many metres behind the monster, so they run ahead of it.
-constexpr float farBehind = 100;
+// People flee from a point this many metres ahead of the monster, so they run past it and escape behind it.
+constexpr float farAhead = 100;
 constexpr float ownWay = 5;  // with a higher value, fleeing people run farther apart
 // How quickly people turn to their group, and to the direction in which they run. A higher value is quicker.
 constexpr float turningToCluster = 10, turningAlong = 20;
@@ -42,24 +39,10 @@ void CrowdCluster::created() {
   m_ear->setEnabled(false);
 }
 
-void CrowdCluster::enabled() {
-  on(m_ear->touched, &CrowdCluster::onTouched);
-  on(GameLogic::flowEvents().ShowBossArena, &CrowdCluster::onShowBossArena);
-}
-
-// Whether a boss fights here. People would stand between the boss and the camera.
-bool CrowdCluster::isBossNear() const {
-  constexpr float near = 16;  // in metres
-  const auto boss = GameLogic::getFirstAliveBoss();
-  return boss && GameLogic::groundDistance(boss->position(), object().position()) < near;
-}
-
-void CrowdCluster::onShowBossArena(Vector3) {
-  if (isBossNear()) OnCull();
-}
+void CrowdCluster::enabled() { on(m_ear->touched, &CrowdCluster::onTouched); }
 
 void CrowdCluster::OnReveal() {
-  if (!m_citizens.empty() || m_people.empty() || isBossNear()) return;
+  if (!m_citizens.empty() || m_people.empty()) return;
   m_state = CrowdStates::StateIdle;
   m_velocity = minVelocity;
   m_home = object().position();
@@ -103,8 +86,7 @@ void CrowdCluster::runAwayFrom(Ref<SceneObject> intruder) {
     }
   }
   m_state = CrowdStates::StateRunning;
-  m_target = intruder;
-  m_fleesFrom = intruder->position() - intruder->forward() * farBehind;
+  m_fleesFrom = intruder->position() + intruder->forward() * farAhead;
 }
 
 Vector3 CrowdCluster::GetFlockCenter() const {

@@ -42,8 +42,6 @@ class CrowdCluster : public ICullable {
   void update() override;
   void destroyed() override { OnCull(); }
   void onTouched(Ref<Collider>);
-  void onShowBossArena(Vector3 place);
-  bool isBossNear() const;
   void stepFlight(float seconds);
   void stepCitizen(Citizen&, Vector3 centre, Vector3 flockVelocity, float time);
 
@@ -52,7 +50,6 @@ class CrowdCluster : public ICullable {
   // All models that the people of this crowd have used. They stay in memory, because they will be used again.
   std::map<std::string, std::shared_ptr<const ModelFile>> m_usedModels;
   Ref<Collider> m_ear;
-  Ref<SceneObject> m_target;
   Vector3 m_home, m_fleesFrom;
   float m_velocity = 0;  // speed of the group, in metres a second
   float m_blend = 0;     // how far m_velocity has risen to maxVelocity, from 0 to 1

@@ -6,7 +6,7 @@
 #include "engine/content/resources.h"
 #include "engine/motion/model.h"
 #include "engine/system/random.h"
-#include "platform/device/device_class.h"
+#include "platform/device/performance.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(LinearPropSpawner)
@@ -68,7 +68,7 @@ void LinearPropSpawner::Refresh() {
 }
 
 void LinearPropSpawner::addRandomModel(const std::vector<ResourcePath>& pool) {
-  const bool isShort = platform::deviceClass() == platform::DeviceClassification::LowEnd;
+  const bool isShort = platform::performance().LowMemoryMode();
   if (isShort && (int(m_spawnedObjects.size()) >= m_lowMemoryMaxSpawn ||
                   cosmeticRandom().between(0, 1) > m_lowMemorySpawnChance))
     return;

@@ -15,7 +15,7 @@ struct CityHit {
   Vector3 from;
 };
 
-// The health of a house.
+// The health of a house, or of a thing in the street.
 struct ObjectHealth {
   double maxHealth = 1, remaining = 1;
   bool isAlive = true;  // false: further hits change nothing

@@ -1,8 +1,8 @@
 #include "view/city/prop.h"
 
 #include <algorithm>
+#include <limits>
 
-#include "engine/loop/trace.h"
 #include "engine/picture/quality.h"
 #include "engine/system/random.h"
 #include "fight/characters/character_instance.h"
@@ -12,10 +12,7 @@
 #include "platform/device/performance.h"
 #include "player/game_state.h"
 #include "player/tables/database.h"
-#include "view/audio/audio_system.h"
-#include "view/binder.h"
 #include "view/city/district.h"
-#include "view/effects/effect_system.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(Prop)
@@ -26,7 +23,6 @@ namespace {
 constexpr float propShadowReach = 7.5f;
 // When a flying thing is hit again, it keeps at most this much of its speed, in metres a second.
 constexpr float maxSpeedKept = 2;
-constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
 
 Vector3 randomOffsetWithin(Vector3 most, Random& chance) {
   const auto draw = [&](float a) { return chance.between(-a, a); };
@@ -62,16 +58,14 @@ const std::string& Prop::file() const {
 
 void Prop::findTableRow() { m_data = GameLogic::tableRow<data::BuildingPropDatabase>(Id); }
 
-// Shows the prop when the camera sees its place again, even if it was trampled down before.
 void Prop::OnReveal() {
-  object().setActive(true);
   if (!m_data) findTableRow();
   ProxyDbCityPrefab::OnReveal();
 }
 
 void Prop::InitInstance() {
   if (!m_home) m_home = object().local();
-  m_isTrampled = false;
+  m_health.resetToFull(std::numeric_limits<double>::max());
   if (const auto* model = instance()->data()) m_bounds = model->bounds;
   if (!m_occluder) {
     m_occluder = object().add<CameraOccluder>();
@@ -95,9 +89,7 @@ bool Prop::canFly() const {
          platform::performance().DevicePerformanceLevel() == platform::PerformanceLevel::High;
 }
 
-bool Prop::isAtLeastCarSized() const { return m_bounds.size().z > 1.4f; }
-bool Prop::canHideCharacter() const { return isAtLeastCarSized() || m_bounds.size().y > 2; }
-bool Prop::isTooWideToFly() const { return std::max(m_bounds.size().x, m_bounds.size().z) > 1.5f; }
+bool Prop::canHideCharacter() const { return m_bounds.size().z > 1.4f || m_bounds.size().y > 2; }
 
 // Called just before the prop's model returns to the pool.
 void Prop::PrepareForReuse() {
@@ -116,43 +108,27 @@ void Prop::updateDetail(float distanceToFight) {
 }
 
 void Prop::ObjectHit(const CityHit& hit) {
-  if (canFly() && !IsCulled() && hit.damageType != data::DamageType::UNSPECIFIED)
-    m_district->AddPendingProcessHealthState(*this, hit);
+  if (!m_health.isAlive || IsCulled()) return;
+  m_health.subtract(hit.damage);
+  m_district->AddPendingProcessHealthState(*this, hit);
 }
 
 void Prop::_ProcessHealthStates(const CityHit& hit) {
+  if (!m_health.isAlive || IsCulled()) return;
+  ApplyMovementEffects(hit);
+  if (m_health.remaining > 0) return;
+  m_health.isAlive = false;
+  GameLogic::combatEvents().PropDestroyed(object());
+}
+
+void Prop::ApplyMovementEffects(const CityHit& hit) {
   const GameLogic::Fighter who = hit.source ? hit.source : GameLogic::activeMonster();
-  if (IsCulled() || !who || !canFly()) return;
+  if (!who || !canFly() || hit.damageType == data::DamageType::UNSPECIFIED) return;
   const int evoLevel = who->IsPlayerCharacter ? who->EvoLevel() : 1;
   const Push push = pushOf(hit, object().position(), who->Radius(), evoLevel, cosmeticRandom());
   const float speed = length(m_body->velocity);
   m_body->velocity = m_body->velocity * (speed > maxSpeedKept ? maxSpeedKept / speed : 1) + push.velocity;
   m_body->spin = m_body->spin + push.spin;
-}
-
-// Plays the effect and the sound of the prop's material, such as splinters of wood or a splash of water.
-void Prop::playBreakEffects() {
-  const auto* material = GameLogic::tableRow<data::MaterialDatabase>(m_data->m_madeOf);
-  if (!material) return;
-  const Vector3 place = object().position();
-  if (Binder::EffectSystem)
-    Binder::EffectSystem->playNamed(material->m_effect,
-                                    {place + Vector3{0, 0.5f, 0}, {}, Vector3{1, 1, 1} * material->m_size});
-  playSound(data::soundNamed(material->m_sound), {.FixedWorldPt = place});
-}
-
-void Prop::trample(Vector3 foot, Vector3 way) {
-  if (IsCulled() || m_isTrampled) return;
-  m_isTrampled = true;
-  const Vector3 place = object().position();
-  playBreakEffects();
-  trace("Trampled", {{"thing", Id}});
-  GameLogic::combatEvents().PropDestroyed(object());
-  if (!canFly() || isTooWideToFly()) return object().setActive(false);
-  const Vector3 aside =
-      normalised(normalised(Vector3{place.x - foot.x, 0, place.z - foot.z}) + normalised(way));
-  m_body->velocity = aside * trampledAside + Vector3{0, trampledUp, 0};
-  m_body->spin = Vector3{aside.z, 0.3f, -aside.x} * tumble;
 }
 
 void PropSpawnVariation::enabled() {

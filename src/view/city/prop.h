@@ -16,8 +16,7 @@ struct Push {
 };
 Push pushOf(const CityHit&, Vector3 place, float attackerRadius, int attackerTier, Random&);
 
-// A thing in the street, such as a lamp. Blows can throw it into the air, and it breaks when the active
-// monster walks into it.
+// A thing in the street, such as a lamp. Blows and steps throw it into the air, but do not break it.
 class Prop : public ProxyDbCityPrefab {
  public:
   RowOf<data::BuildingPropData> Id;
@@ -27,8 +26,7 @@ class Prop : public ProxyDbCityPrefab {
 
   bool Initialise(Random&);  // decides by chance whether the thing is there; returns true if it is
   void ObjectHit(const CityHit&);
-  void _ProcessHealthStates(const CityHit&);  // throws the prop into the air
-  void trample(Vector3 foot, Vector3 way);
+  void _ProcessHealthStates(const CityHit&);
   void updateDetail(float distanceToFight) override;
   void OnReveal() override;
 
@@ -42,22 +40,19 @@ class Prop : public ProxyDbCityPrefab {
   const std::string& file() const override;
   void InitInstance() override;
   void PrepareForReuse() override;
-  bool isAtLeastCarSized() const;
   // Whether the thing can hide a character from the camera of the fight, which looks down at the street.
   bool canHideCharacter() const;
-  // Whether the thing is so wide that it would hide the fight if it flew.
-  bool isTooWideToFly() const;
-  void playBreakEffects();
+  void ApplyMovementEffects(const CityHit&);  // throws the prop into the air
   // Whether hits can throw this prop. Always false unless the device is fast and the graphics quality is
   // High.
   bool canFly() const;
 
   const data::BuildingPropData* m_data = nullptr;
+  ObjectHealth m_health;  // so high that hits only throw the thing
   std::optional<Placement> m_home;
   Bounds m_bounds;  // box around its model
   Ref<FreeBody> m_body;
   Ref<CameraOccluder> m_occluder;
-  bool m_isTrampled = false;
 };
 
 // Moves, turns and scales a thing a little each time it appears, or leaves it out. So no two of a kind look
