@@ -59,7 +59,7 @@ Routine<> CmdCheatOffer(Ref<Script>, ScriptLine line) {
   const auto offer = std::ranges::find(all, line.word(1, "an offer"), &App::Offer::Id);
   if (offer == all.end())
     throw std::runtime_error("there is no offer '" + line.words[1] + "' for this player now");
-  App::Binder::OfferSystem->dequeueAndStart(*offer);
+  App::Binder::OfferSystem->dequeue(*offer);
   co_await PlayerView::openAbove(PlayerView::menus::LimitedTimeOffer{*offer, "icon"});
 }
 

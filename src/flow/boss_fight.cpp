@@ -8,33 +8,12 @@
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "player/commands/resources.h"
-#include "player/profile/district_utils.h"
 #include "ui/menus/menu_system.h"
-#include "view/room/boss_fight_ending.h"
 
 namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Seconds that the camera shakes before a boss comes. The jingle has its heavy blow after this time.
-constexpr double tremor = 1.1;
-
-// Lets the squad pose for the player while the ground shakes.
-void showSquadBeforeBossComes() {
-  const Fighter leader = activeMonster();
-  const Vector3 place = leader->position(), eye = camera().MainCamera->object().position();
-  const Vector3 toCamera{0, 0, eye.z > place.z ? 1.f : -1.f};
-  turnAtOnce(leader, Quaternion::looking(toCamera));
-  gatherSquadBehindLeader(Quaternion::looking(toCamera));
-  VirtualCameraController& cameras = *camera().VirtualCameraController;
-  cameras.startDeathCamera();
-  for (auto& member : player().squad.CharacterInstances) {
-    if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(member))
-      view->playCheer();
-  }
-  cameras.object().findHere<BossFightEnding>()->showSquad(toCamera, tremor);
-}
-
 // Whether the player can see the boss arrive. CanTransition() is not enough: it can be true while a sliding
 // panel is open.
 bool streetIsInSight() {
@@ -42,19 +21,6 @@ bool streetIsInSight() {
   return TransitionSystem::CanTransition() && !(menus && isSlidingPanel(menus->topmostActiveMenuType()));
 }
 }  // namespace
-
-void gatherSquadBehindLeader(Quaternion facing) {
-  // Farther behind, the others would be hidden by the wings of a grown moth.
-  constexpr float share = 0.45f;
-  const Vector3 behind = facing * Vector3{0, 0, -share * distanceToOthers()};
-  placeHealedOthersBesideLeader();
-  for (auto& member : player().squad.CharacterInstances) {
-    if (member == activeMonster()) continue;
-    SceneObject& body = member->PhysicsBody->object();
-    body.setPosition(body.position() + behind);
-    turnAtOnce(member, facing);
-  }
-}
 
 Routine<> TransitionSystem::bossStartRoutine() {
   const Token staged = m_bossStart.hold();
@@ -72,14 +38,6 @@ Routine<> TransitionSystem::bossStartRoutine() {
   hud().SetBossFightMode(true);
   // Hide all buttons: they would not react.
   Token scene = closeBottomPanel(), counters = closeTopPanel();
-  camera().shakeCamera(5, float(tremor));
-  if (!DistrictUtils::wasWonBefore(player(), activeRun()->Floor) && !player().squad.BerserkActive)
-    showSquadBeforeBossComes();
-  else
-    placeHealedOthersBesideLeader();
-  healAndReviveSquad();  // heals the leader, too
-  skillEvents().SkillCooldownsReset();
-  if (!player().squad.BerserkActive) co_await seconds(tremor);
   co_await BossIntroTimeline::DoBossIntro();
   scene.release();
   counters.release();

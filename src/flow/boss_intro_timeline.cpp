@@ -5,10 +5,10 @@
 #include "data/characters/monsters.h"
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/boss_fight.h"
+#include "fight/events/skill_events.h"
 #include "fight/squad/boss_fight_places.h"
 #include "flow/staging.h"
 #include "player/tables/database.h"
-#include "view/room/boss_fight_geometry.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -26,9 +26,24 @@ float CalculateLerpForMonsterStartPositions(const Squad& squad) {
   return std::min(database<data::MonsterEvoDatabase>().GetNormalisedEvo(tier), MAX_MONSTER_START_LERP);
 }
 
-// Places the squad round the boss, and turns everybody to the boss.
+// Lets the squad's leader turn aside and leave the street, before the boss comes.
+Routine<> playExitOfLeader() {
+  constexpr float aside = -50;                     // degrees
+  constexpr double turnsFor = 0.25, isSeen = 0.1;  // in seconds
+  const auto leader = activeMonster();
+  const Token turns = leader->ExternallyControlled.hold();
+  SceneObject& body = leader->PhysicsBody->object();
+  co_await Sequence().then(turnTo(body, Quaternion::euler({0, aside, 0}), turnsFor)).start(body);
+  flowEvents().MonsterTransitionOutStarted(leader);
+  co_await seconds(isSeen);
+}
+
+// Heals the squad, places it round the boss, and turns everybody to the boss.
 void placeSquad(const CharacterInstance& boss) {
   const Squad& squad = player().squad;
+  placeHealedOthersBesideLeader();
+  healAndReviveSquad();  // heals the leader, too
+  skillEvents().SkillCooldownsReset();
   const float runUp = longestRunUp * CalculateLerpForMonsterStartPositions(squad);
   const auto place = [&](CharacterInstance& member) {
     SceneObject& body = member.PhysicsBody->object();
@@ -45,13 +60,10 @@ void placeSquad(const CharacterInstance& boss) {
 
 Routine<> BossIntroTimeline::DoBossIntro() {
   const bool rages = player().squad.BerserkActive;
-  if (rages) co_await berserkTransition().ShowAndWait(true);
+  co_await (rages ? berserkTransition().ShowAndWait(true) : playExitOfLeader());
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   stageScreen().announceBoss(activeRun()->BossId, rages);
-  if (rages)
-    camera().ApplyMood(RoomCamera::frenzyMood);  // again: a boss fight keeps the boss's own light
-  else
-    camera().PushBossMoodTransition(activeRun()->BossId);
+  if (!rages) camera().PushBossMoodTransition(activeRun()->BossId);
   if (const auto boss = getFirstAliveBoss()) {
     // Turn the boss to the south, where the camera of the fight stands.
     constexpr Vector3 ahead{0, 0, -1};
@@ -61,7 +73,7 @@ Routine<> BossIntroTimeline::DoBossIntro() {
     if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(boss))
       view->turnAtOnce(ahead);
     flowEvents().ShowBossArena(boss->position());
-    boss->PhysicsBody->object().setPosition(placeOfBoss(*boss, boss->position(), ahead.z));
+    boss->PhysicsBody->object().setPosition(placeOfBoss(*boss, boss->position()));
     BasicTimelineController scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
     placeSquad(*boss);
     berserkTransition().Hide();

@@ -1,6 +1,4 @@
 // What happens when the whole squad has fallen: it is revived, or the district starts again.
-#include <cmath>
-
 #include "data/config/dungeon_modifiers.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/feature_type.h"
@@ -19,7 +17,6 @@
 #include "fight/commands/potions.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/events/skill_events.h"
-#include "fight/phases/time_system.h"
 #include "fight/squad/switch_character.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
@@ -33,7 +30,6 @@
 #include "view/audio/soundtrack.h"
 #include "view/characters/character_view.h"
 #include "view/effects/effect_system.h"
-#include "view/room/boss_fight_ending.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -47,37 +43,6 @@ float freeRevivalHealthShare(const ActiveDungeon& run, const CharacterInstance& 
   if (!isBossFight() || run.SecondChanceUsed) return 0;
   const auto* gift = activeModifier(data::DungeonModifierType::FreeSecondChance);
   return std::max(gift ? gift->Modifier : 0, getGenericModifierForPerkType(fallen, PerkType::SecondChance));
-}
-
-// Shows how the last monster falls at the feet of the boss.
-void showFallBefore(CharacterInstance& boss) {
-  const auto fallen = activeMonster();
-  const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
-  if (!view) return;
-  hideSquadExceptLeader();  // the edges of the screen would cut the others off
-  // Place the boss behind the monster, as the camera sees them, and half a body nearer to the middle of the
-  // street: a phone is too narrow to show both side by side.
-  const Vector3 place = view->object().position();
-  const float eye = camera().MainCamera->object().position().z;
-  const Vector3 ahead{0, 0, eye < place.z ? -1.f : 1.f};
-  constexpr float space = 1.4f;  // their distance, as a multiple of that at which their bodies touch
-  const float apart = space * (boss.Radius() + fallen->Radius());
-  const float aside = std::copysign(fallen->Radius(), -place.x);
-  CmdSetCharacterVelocityAndFacing(boss, {}, ahead);
-  SceneObject& body = boss.PhysicsBody->object();
-  body.setPosition(nearestWalkablePoint(body.scene(), Vector3{place.x + aside, 0, place.z} - ahead * apart));
-  camera().VirtualCameraController->object().findHere<BossFightEnding>()->showWinningBoss(boss, place, ahead);
-}
-
-// Shows stars round the head of a monster that sits on the ground.
-void showStarsRound(Fighter fallen) {
-  // In metres, for a monster of size 1: the effect is made for bosses with crowns.
-  constexpr float lower = 0.5f;
-  const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
-  if (!view) return;
-  Placement place = view->object().world();
-  place.position.y -= lower * place.scale.y;
-  PlayerView::Binder::EffectSystem->playNamed("sees_stars", place);
 }
 
 // Whether the player can revive his squad with a potion. In fights without a boss he cannot: they are quickly
@@ -122,16 +87,6 @@ void stunBosses(const CharacterInstance& risen, const App::ConfigDungeonModifier
 }
 }  // namespace
 
-// Starts the cutscene in which the defenders celebrate that the monster has fallen. dungeonReloadRoutine()
-// ends it.
-void TransitionSystem::playDefendersCheer(Fighter fallen) {
-  const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
-  if (!view) return;
-  m_defendersCheer = std::make_unique<BasicTimelineController>(
-      "SquadFalls", fallen->position(), view->object().rotation(), actionSizeFactorOf(fallen));
-  m_defendersCheer->play();
-}
-
 Routine<> TransitionSystem::heroDeathRoutine() {
   const auto run = activeRun();
   const bool isRaging = player().squad.BerserkActive;
@@ -145,44 +100,25 @@ Routine<> TransitionSystem::heroDeathRoutine() {
                            : data::soundNamed("Music_JingleDefeatAgain");
     playSound(jingle, {.DelayMin = fallsFor, .DelayMax = fallsFor});
   }
-  // How long time is slow, in real time; then the boss cheers before anything covers it.
-  constexpr double slowMotion = 1.3, slowMotionSpeed = 0.35, cheers = 1.3;
-  const auto boss = isBossFight() ? getFirstAliveBoss() : Fighter();
-  const Vector3 placeOfBoss = boss ? boss->position() : Vector3();
-  Token freeView, jumps;
-  if (boss) {
-    freeView = closeBottomPanel();
-    jumps = boss->ExternallyControlled.hold();  // its model would slide to its new place otherwise
-    showFallBefore(*boss);
-  }
-  const auto revive = [this, boss, placeOfBoss](float life, bool free) {
-    if (boss) boss->PhysicsBody->object().setPosition(placeOfBoss);
-    enqueueRevivePrimaryPlayerCharacter(life, free);
-  };
-  GameLogic::Binder::TimeSystem->gameplaySlowdownTemp(slowMotion, slowMotionSpeed);
+  constexpr double falls = 1, readsPanel = 2;  // in seconds
   CmdChangeGameplayState(GameplayState::REVIVAL);
-  co_await unscaledSeconds(slowMotion);
+  co_await unscaledSeconds(falls);
   if (!run) co_return;
   const auto fallen = activeMonster();
   if (const float life = freeRevivalHealthShare(*run, *fallen); life > 0) {
     run->SecondChanceUsed = true;
     hud().ShowInfoCombatText(fallen->position(), upperCase(data::L("COMBAT_TEXT_SECOND_CHANCE")));
-    revive(life, true);
+    enqueueRevivePrimaryPlayerCharacter(life, true);
     co_return;
-  }
-  if (boss) {
-    if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(boss)) view->playCheer();
-    showStarsRound(fallen);
-    co_await unscaledSeconds(cheers);
   }
   if (canUseRevivePotion() && co_await playerUsesRevivePotion()) {
     PlayerView::Binder::AudioSystem->fadeOutAudioSources(jingle, 0.3f);
-    revive(1, false);
+    enqueueRevivePrimaryPlayerCharacter(1, false);
     co_return;
   }
 
-  playDefendersCheer(fallen);
   const Token panel = stageScreen().showKnockedOut();
+  co_await seconds(readsPanel);
   for (int left = 3; left > 0; --left) {
     PlayerView::Binder::AudioSystem->playSfxGrp(data::AudioGroupType::SfxGrpUi_ClockTick);
     stageScreen().showKnockOutTimeLeft(left);

@@ -29,9 +29,6 @@ using namespace GameLogic;
 namespace {
 // Seconds in which the light changes when the next district begins.
 constexpr double referenceDuration = 0.8;
-// The same in a district that the player has won before. The next one begins after about a second, and with
-// quick changes the light would flicker.
-constexpr double durationIfKnown = 3;
 
 // Whether the boss of a whole city has just been defeated. The next district then lies in another city.
 bool isCityBossDefeated() {
@@ -47,6 +44,9 @@ bool needsOtherStreets(int floor) {
   return city && !player().progress.BossTrain.Active &&
          city->district()->districtType() != DistrictUtils::getDistrictType(player(), floor);
 }
+
+// Whether the game must load streets for the next district, which the player has just reached.
+bool mustLoadStreetsFor(int district) { return isCityBossDefeated() || needsOtherStreets(district); }
 
 // Continues the run in this district without loading streets or moving the monster. Heals and revives the
 // whole squad.
@@ -64,10 +64,10 @@ void stopAndResetSkills() {
   skillEvents().SkillCooldownsReset();
 }
 
-// Lets confetti burst beside the monster, which goes on meanwhile.
-void throwConfetti() {
-  const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(activeMonster());
-  if (view) PlayerView::Binder::EffectSystem->playNamed("district_won", view->object().world());
+// Shows the street again, in its own light.
+void leaveBossFight() {
+  camera().VirtualCameraController->returnToStreet();
+  camera().PopBossMoodTransition();
 }
 
 int spawnpointNearestToMonster() {
@@ -86,13 +86,6 @@ int spawnpointNearestToMonster() {
 }
 }  // namespace
 
-bool mustLoadStreetsFor(int district) {
-  // Do not interrupt a frenzy, or the way back after a prestige, where a city falls every few seconds. There,
-  // glanceAtFallenBoss() changes the streets.
-  if (player().squad.BerserkActive || DistrictUtils::wasWonBefore(player(), district)) return false;
-  return isCityBossDefeated() || needsOtherStreets(district);
-}
-
 void preloadDefendersOfTwoDistricts(int first) {
   for (const int district : {first, first + 1}) {
     const auto& views = *PlayerView::Binder::RoomView->CharacterViewManager;
@@ -104,12 +97,9 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   const bool bossWasSummoned = isBossFight();
   const int floor = player().progress.getCurrentFloor();
   preloadDefendersOfTwoDistricts(floor);
-  if (!bossWasSummoned && !DistrictUtils::wasWonBefore(player(), floor)) {
-    co_await seconds(referenceDuration / 4);
-    throwConfetti();
-  }
+  co_await seconds(referenceDuration / 4);
+  if (bossWasSummoned) leaveBossFight();
   if (mustLoadStreetsFor(floor)) {
-    // After a boss, celebrateVictory() has already shown the squad's farewell to these streets.
     co_await PrepareForDistrictTransition(!bossWasSummoned, true);
     co_await TransitionToDistrict(floor, true);
     co_await FinishDistrictTransition();
@@ -126,62 +116,37 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
 // Continues with the next district of the same city: the monster walks on, and the defenders of that district
 // come.
 Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
-  if (!m_harmless.running()) leaveFallenBoss();  // glanceAtFallenBoss() leaves the boss by itself
   co_await untilScreenIsFree();
   co_await until([] { return !IsSwapping(); });
-  const bool bossWasSummoned = isBossFight();
+  const bool bossWasSummoned = isBossFight(), hadBoss = activeRun()->DistrictData->m_isBossLevel;
   continueRunIn(floor);
   endCriticalPart();
   if (bossWasSummoned) {
     activeRoom()->resetBossAndCompletion();
-    execute(playExitExceptLeader());
+    co_await playExitExceptLeader();
     activeRoom()->Path.ResetSpawnpointPathing();
     GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem(spawnpointNearestToMonster());
     CmdChangeGameplayState(GameplayState::ACTION);
   }
-  const bool isKnown = DistrictUtils::wasWonBefore(player(), floor);
-  camera().TransitionToMood(activeRun()->MoodId, isKnown ? durationIfKnown : referenceDuration);
+  camera().TransitionToMood(activeRun()->MoodId, referenceDuration);
   flowEvents().FloorProgression();
-  // Known districts follow each other so fast that the player could not read their banners.
-  if (!isKnown) start(waitAndAnnounceDistrict(floor));
-}
-
-// Shows a banner with the district's name as soon as nothing else needs its place: a boss that still falls,
-// the chest that flies to the task panel, news, or a menu. Without a banner if the next boss comes first,
-// or if the squad needed only a few seconds for the last district: banner would follow banner.
-Routine<> TransitionSystem::waitAndAnnounceDistrict(int district) {
-  constexpr double fewSeconds = 5;
-  const double now = clock().time;
-  if (now - std::exchange(m_districtBegan, now) < fewSeconds) co_return;
-  const auto menus = PlayerView::Binder::System<MenuSystem>;
-  const auto news = PlayerView::Binder::System<AnnouncementSystem>;
-  co_await until([this, menus, news] {
-    return !m_harmless.running() && !(hud().TaskPanel && hud().TaskPanel->IsRewardIntroAnimationActive()) &&
-           !(news && news->PendingBlockingAnnouncements()) && CanTransition() &&
-           !(menus && menus->currentSlidingPanel());
-  });
-  if (!isSpeechBubbleOpen() && !m_bossStart.on() && !isBossFight() && activeRun() &&
-      activeRun()->Floor == district)
-    stageScreen().DisplayDistrictAnnouncementBanner(district);
+  // After a boss, the district is announced when the boss's chest has flown to the task panel.
+  if (!hadBoss) stageScreen().DisplayDistrictAnnouncementBanner(floor);
 }
 
 // Starts the next district during a frenzy: at once, without waiting for menus and without a banner.
 Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   const bool bossWasSummoned = isBossFight();
-  const bool leavesBoss = bossWasSummoned && !m_harmless.running();  // glanceAtFallenBoss() does so by itself
-  if (leavesBoss) leaveFallenBoss();
   continueRunIn(player().progress.getCurrentFloor());
-  if (leavesBoss) changeStreetsAtCut();
   endCriticalPart();
   if (bossWasSummoned) {
+    camera().VirtualCameraController->returnToStreet();
     activeRoom()->resetBossAndCompletion();
-    execute(playExitExceptLeader());
+    co_await playExitExceptLeader();
     hud().SetBossFightMode(false);
     flowEvents().BossFightEnded(true);
     CmdChangeGameplayState(GameplayState::ACTION);
   }
-  // Compute the light of the frenzy again: it is mixed with that of the district, which has changed.
-  camera().TransitionToMood(RoomCamera::frenzyMood, referenceDuration);
   flowEvents().FloorProgression();
   co_await nextFrame();
 }
@@ -196,7 +161,6 @@ Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool lea
     co_await AnimateMonsterTransitionOut();
   }
   if (leavesCity) co_await districtTransition().ShowAndWait(false);
-  leaveFallenBoss();
   viewEvents().DistrictLoadStarted();
   co_await until([] { return !GameLogic::Binder::DeathSystem->ProcessingQueuedEvents(); });
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(true, true);

@@ -89,7 +89,6 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token releasedWhenReloadStarts)
   DistrictTransitionEffect& cover =
       std::exchange(m_isRageSeen, rages) == rages ? districtTransition() : berserkTransition();
   co_await cover.ShowAndWait(true);
-  m_defendersCheer.reset();
   const int floor = districtToFightFor();
   // After an aborted change of city, no district is loaded: start one without ending another. This also
   // uncovers the screen.
@@ -100,18 +99,10 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token releasedWhenReloadStarts)
   co_await CmdStartGameplay({.floor = floor, .seamlessTransition = true});
 
   if (bossWasSummoned) camera().PopBossMoodTransition();
-  const bool begins = rages && GameLogic::Binder::BerserkSystem->isJustStartedByPotion();
-  camera().ApplyMood(begins  ? RoomCamera::pureFrenzyMood
-                     : rages ? RoomCamera::frenzyMood
-                             : activeRun()->MoodId);
+  camera().ApplyMood(rages ? RoomCamera::frenzyMood : activeRun()->MoodId);
   hud().SetBossFightMode(false);
   if (bossWasSummoned) flowEvents().BossFightEnded(false);
-  if (begins) {
-    co_await playFrenzyCutscene();
-    // Seconds in which the cutscene's light changes to the usual light of a frenzy.
-    constexpr double lightChange = 4;
-    camera().TransitionToMood(RoomCamera::frenzyMood, lightChange);
-  }
+  if (rages && GameLogic::Binder::BerserkSystem->isJustStartedByPotion()) co_await playFrenzyCutscene();
   CmdChangeGameplayState(GameplayState::ACTION);
   GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem();
   flowEvents().PlayerRevived();

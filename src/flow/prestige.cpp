@@ -2,8 +2,6 @@
 #include <cmath>
 
 #include "data/enums/audio_source_type.h"
-#include "data/localisation/big_number_formatter.h"
-#include "data/localisation/icon_localiser.h"
 #include "data/localisation/localisation_utility.h"
 #include "data/world/district_definition.h"
 #include "fight/characters/physics_body.h"
@@ -14,7 +12,6 @@
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "player/prestige/prestige_command.h"
-#include "player/prestige/prestige_utils.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/ceremonies.h"
 #include "view/characters/character_view.h"
@@ -23,11 +20,6 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Returns the text for an amount that the player gets, with its icon: "<img=token/> +2,200".
-std::string gain(const char* icon, double amount) {
-  return IconLocaliser::FormatIcon(icon) + " +" + BigNumberFormatter::NumberToString(amount, 0, true);
-}
-
 // Waits until the active monster stands on the street. If it has just been knocked out, revives and heals the
 // whole squad.
 Routine<> ensureMonsterIsOnStreet() {
@@ -38,6 +30,21 @@ Routine<> ensureMonsterIsOnStreet() {
     monster->PhysicsBody->object().setActive(true);
   } else {
     co_await until([] { return !IsSwapping(); });
+  }
+}
+
+// Heals the rest of the squad, and places it a little behind the leader, to both sides. All of them then look
+// in the direction `facing`.
+void gatherSquadBehindLeader(Quaternion facing) {
+  // Farther behind, the others would be hidden by the wings of a grown moth.
+  constexpr float share = 0.45f;
+  const Vector3 behind = facing * Vector3{0, 0, -share * distanceToOthers()};
+  placeHealedOthersBesideLeader();
+  for (auto& member : player().squad.CharacterInstances) {
+    if (member == activeMonster()) continue;
+    SceneObject& body = member->PhysicsBody->object();
+    body.setPosition(body.position() + behind);
+    turnAtOnce(member, facing);
   }
 }
 
@@ -60,18 +67,12 @@ void celebratePrestige(const Reward& got) {
 }
 }  // namespace
 
-// Plays the cutscene of a prestige, which a tap ends early. A banner names the rewards. Near the end, an
+// Plays the cutscene of a prestige, which a tap ends early. Near the end, an
 // effect covers the screen.
-Routine<> TransitionSystem::playPrestigeCutscene(PrestigeUtils::PrestigeReward shownReward) {
+Routine<> TransitionSystem::playPrestigeCutscene() {
   co_await ensureMonsterIsOnStreet();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
-  const std::string title = data::L("PRESTIGE_TITLE_PRESTIGE");
-  const std::string potions =
-      shownReward.frenzyPotions > 0 ? "   " + gain("potion-frenzy", shownReward.frenzyPotions) : "";
-  if (shownReward.tokens > 0)
-    stageScreen().showBanner(gain("token", shownReward.tokens), title + potions);
-  else  // only developers can start a prestige that brings no tokens
-    stageScreen().showBanner(title, "");
+  stageScreen().showBanner(data::L("PRESTIGE_TITLE_PRESTIGE"), "");
   const auto monster = activeMonster();
   // Stop what the monster is doing: a leap would carry it out of the camera's view.
   CmdInterruptCharacter(*monster, true);
@@ -95,9 +96,9 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeUtils::PrestigeReward s
         }
         if (cue == "BeginTransition") start(m_curtain, districtTransition().ShowAndWait(false));
       });
-  constexpr double timeToReadRewards = 1.2;
+  constexpr double shortest = 1.2;
   const Wait ends = scene.play();
-  co_await skippableByTap(ends, timeToReadRewards);
+  co_await skippableByTap(ends, shortest);
   if (ends.done()) co_return;
   PlayerView::Binder::AudioSystem->fadeOutAudioSources(data::AudioSourceType::SfxUi_PrestigeSequence, 0.3f);
   if (districtTransition().IsHidden()) start(m_curtain, districtTransition().ShowAndWait(false));
@@ -107,7 +108,7 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeUtils::PrestigeReward s
 Routine<> TransitionSystem::prestigeCutscenePreviewRoutine() {
   const Token input = disableInput(), fight = holdFight(), panel = closeBottomPanel(),
               screen = hideTopOfHud();
-  co_await playPrestigeCutscene(PrestigeUtils::getPrestigeReward(player()));
+  co_await playPrestigeCutscene();
   co_await m_curtain;
   hideSquadExceptLeader();
   districtTransition().Hide();
@@ -126,8 +127,6 @@ void TransitionSystem::prestige() {
 Routine<> TransitionSystem::prestigeRoutine() {
   const Token prestiging = std::exchange(m_isPrestiging, {}), input = disableInput();
   CmdChangeGameplayState(GameplayState::RETIREMENT);
-  // Read the reward now: it depends on the district, which CmdPrestige() resets.
-  const PrestigeUtils::PrestigeReward expected = PrestigeUtils::getPrestigeReward(player());
   // If the server refuses the prestige, restart the district. Otherwise the fight would never go on.
   const std::optional<Reward> reward = co_await CmdPrestige();
   if (!reward) co_return enqueueDungeonReload();
@@ -137,7 +136,7 @@ Routine<> TransitionSystem::prestigeRoutine() {
   // disabled.
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
   Token panel = closeBottomPanel(), screen = hideTopOfHud();
-  co_await playPrestigeCutscene(expected);
+  co_await playPrestigeCutscene();
   co_await PrepareForDistrictTransition(false, true);
   co_await TransitionToDistrict(0, true);
   screen.release();

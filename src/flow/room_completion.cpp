@@ -15,8 +15,6 @@ namespace {
 // Reports the victory to the server. The returned function returns false while the game has to wait for the
 // answer.
 std::function<bool()> reportVictory() {
-  // The districts of a frenzy are reported to the server together, when the frenzy ends.
-  if (player().squad.BerserkActive) return [] { return true; };
   const auto told = GameLogic::sendInBackground(online::requests::CompleteFloor{});
   // Save the next district only after the request CompleteFloor: at this request, the server counts the last
   // saved district as won.
@@ -25,19 +23,10 @@ std::function<bool()> reportVictory() {
 }
 }  // namespace
 
-Routine<> TransitionSystem::roomCompletionRoutine() { return leaveCompletedDistrict(reportVictory()); }
-
-Routine<> TransitionSystem::leaveCompletedDistrict(std::function<bool()> isAnswered) {
+Routine<> TransitionSystem::roomCompletionRoutine() {
   PrestigeUtils::UpgradeDistrictMilestone(player());
-  if (isBossFight()) {
-    if (fightsOnWhileBossFalls())
-      startHarmlessTransition(glanceAtFallenBoss());
-    else
-      co_await celebrateVictory();
-  }
-  co_await WaitForRequestIfLong(std::move(isAnswered));
-  const bool ragesOn =
-      player().squad.BerserkActive && !mustLoadStreetsFor(player().progress.getCurrentFloor());
-  co_await (ragesOn ? berserkFloorTransitionRoutine() : districtTransitionRoutine());
+  // The districts of a frenzy are reported to the server together, when the frenzy ends.
+  if (!player().squad.BerserkActive) co_await WaitForRequestIfLong(reportVictory());
+  co_await (player().squad.BerserkActive ? berserkFloorTransitionRoutine() : districtTransitionRoutine());
 }
 }  // namespace PlayerView

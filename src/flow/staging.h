@@ -41,8 +41,6 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
 [[nodiscard]] inline Token disableInput() {
   return Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
 }
-// Whether the game must load streets for the next district, which the player has just reached.
-bool mustLoadStreetsFor(int district);
 // Loads the defenders of the district `first` and of the next one in the background. Otherwise the game would
 // stutter when they appear.
 void preloadDefendersOfTwoDistricts(int first);
@@ -61,13 +59,6 @@ inline void turnAtOnce(GameLogic::Fighter character, Quaternion rotation) {
   if (const auto view = Binder::RoomView->getCharacterViewForCharacter(character))
     view->turnAtOnce(direction);
 }
-// Heals the rest of the squad, and places it a little behind the leader, to both sides. All of them then look
-// in the direction `facing`.
-void gatherSquadBehindLeader(Quaternion facing);
-// Keeps the treasure chest of a defeated boss from appearing while the token lives.
-[[nodiscard]] inline Token holdBackBossChest() {
-  return hud().TaskPanel ? hud().TaskPanel->holdBackBossChest() : Token();
-}
 // Hides the counters at the top of the HUD while the token lives.
 [[nodiscard]] inline Token closeTopPanel() {
   hud().openCloseTopPanel(false, 0.2);
@@ -82,12 +73,6 @@ void gatherSquadBehindLeader(Quaternion facing);
     if (Binder::DungeonHud) hud().setElementVisibility(true, false);
   });
 }
-// Cuts from the scene after a victory over a boss back to the street, where only the squad's leader stands.
-// Does nothing if the camera shows no such scene.
-void leaveFallenBoss();
-// Shows the streets and the light of the current district at once, if they look different from the ones
-// before. Call it only in the frame in which the picture cuts to the street.
-void changeStreetsAtCut();
 // Waits until the scene ends. A tap can end the wait earlier, but never before `atLeast` seconds.
 inline Wait skippableByTap(Wait scene, double atLeast) {
   return until([done = std::move(scene.done), atLeast, tapped = false]() mutable {

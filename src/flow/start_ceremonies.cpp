@@ -54,7 +54,7 @@ Routine<> TransitionSystem::startCeremony1Routine() {
     const RoutineHandle splash = openCurtains();
     if (gameBegins) co_await bringInMonsterAndPet(splash);
     if (!run) co_return;
-    start(waitAndAnnounceDistrict(run->Floor));
+    stageScreen().DisplayDistrictAnnouncementBanner(run->Floor);
     co_await unscaledSeconds(0.3);
   }
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);

@@ -13,7 +13,7 @@ using namespace GameLogic;
 Routine<> TransitionSystem::superFrenzyStartRoutine() {
   CmdChangeGameplayState(GameplayState::WAITING);
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
-  camera().TransitionToMood(RoomCamera::pureFrenzyMood, 1);
+  camera().PushMoodTransition(RoomCamera::superFrenzyMood, 1);
   co_await seconds(1);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_UISlam,
@@ -30,7 +30,7 @@ Routine<> TransitionSystem::superFrenzyStartRoutine() {
 Routine<> TransitionSystem::superFrenzyEndRoutine() {
   CmdChangeGameplayState(GameplayState::WAITING);
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
-  camera().TransitionToMood(activeRun()->MoodId, 1);
+  camera().PopMoodTransition(1);
   co_await seconds(1);
   CmdResetMonsterCooldowns();
   CmdChangeGameplayState(GameplayState::ACTION);

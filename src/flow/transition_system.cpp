@@ -15,13 +15,9 @@
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
-#include "view/cutscenes/basic_timeline_controller.h"
 #include "view/events.h"
 
 namespace PlayerView {
-TransitionSystem::TransitionSystem() = default;
-TransitionSystem::~TransitionSystem() = default;
-
 void TransitionSystem::enabled() {
   using namespace GameLogic;
   on(gameplayEvents().GameStateInitialized, &TransitionSystem::onGameStateInitialized);
@@ -70,19 +66,11 @@ void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
   m_queuedCriticalTransitions.push_back(std::move(transition));
 }
 
-// Whether the player has just won a district without a boss. On the way back after a prestige, this often
-// happens while glanceAtFallenBoss() still shows the last boss, and must not end that scene.
-static bool isStreetWon() {
-  const auto room = GameLogic::activeRoom();
-  return room && room->CompletionTriggered && !room->MainBossSummoned &&
-         room->EndCondition != GameLogic::RoomEndCondition::FAIL;
-}
-
 void TransitionSystem::update() {
   if (InCriticalTransition()) return;
   endCriticalPart();  // needed if the last transition failed before it could call endCriticalPart()
   if (m_queuedCriticalTransitions.empty()) return;
-  if (!isStreetWon()) stopHarmlessTransition();
+  stopHarmlessTransition();
   Routine<> next = std::move(m_queuedCriticalTransitions.front());
   m_queuedCriticalTransitions.pop_front();
   m_noDefendersCome = GameLogic::gameplayHolds().transition.hold();
@@ -109,7 +97,6 @@ void TransitionSystem::endCriticalPart() {
 void TransitionSystem::abortActiveTransitions() {
   m_queuedCriticalTransitions.clear();
   m_critical.stop();
-  m_defendersCheer.reset();
   endCriticalPart();
   stopHarmlessTransition();
 }

@@ -1,7 +1,5 @@
 #pragma once
 #include <deque>
-#include <functional>
-#include <memory>
 #include <utility>
 
 #include "engine/scene/component.h"
@@ -11,10 +9,6 @@
 #include "player/characters/fighter.h"
 #include "player/events/gameplay_state.h"
 
-namespace GameLogic::PrestigeUtils {
-struct PrestigeReward;
-}
-
 namespace PlayerView {
 // Leads the game from one phase to the next: start, districts, bosses, defeats, prestige.
 //
@@ -22,8 +16,6 @@ namespace PlayerView {
 // if the routine is stopped half-way.
 class TransitionSystem : public Component {
  public:
-  TransitionSystem();
-  ~TransitionSystem() override;
   bool InCriticalTransition() const { return m_critical.running(); }
   bool InBerserkModeTransition() const { return m_isInBerserkTransition; }
   bool InPrestigeTransition() const { return m_prestige.on(); }
@@ -40,8 +32,7 @@ class TransitionSystem : public Component {
   }
   void abortActiveTransitions();
 
-  // ---- Harmless transitions may be cut short: they stop when a critical transition begins, except for that
-  // from one street to the next
+  // ---- Harmless transitions may be cut short: they stop when a critical transition begins
   void startHarmlessTransition(Routine<> interruptibleTransition);
   void stopHarmlessTransition();
   // So far, only a developers' command starts this ceremony.
@@ -81,25 +72,17 @@ class TransitionSystem : public Component {
   Routine<> bossFightRoutine();
   Routine<> BossForfeitRoutine();
 
-  // ---- Defined in boss_victory.cpp
-  Routine<> celebrateVictory();
-  Routine<> glanceAtFallenBoss();
-  static bool fightsOnWhileBossFalls();
-
   // ---- Defined in death_and_revival.cpp
   Routine<> heroDeathRoutine();
   Routine<> reviveRoutine(float normalizedHpGain, bool free);
-  void playDefendersCheer(GameLogic::Fighter fallen);
 
   // ---- Defined in room_completion.cpp and district_change.cpp
   Routine<> roomCompletionRoutine();
-  Routine<> leaveCompletedDistrict(std::function<bool()> isAnswered);
   Routine<> districtTransitionRoutine();
   Routine<> berserkFloorTransitionRoutine();
   Routine<> PrepareForDistrictTransition(bool animated, bool leavesCity);
   Routine<> TransitionToDistrict(int floor, bool leavesCity);
   Routine<> DistrictToDistrictTransition(int floor);
-  Routine<> waitAndAnnounceDistrict(int district);
   Routine<> FinishDistrictTransition();
   Routine<> AnimateMonsterTransitionOut();
   Routine<> AnimateMonsterTransitionIn();
@@ -107,7 +90,7 @@ class TransitionSystem : public Component {
   // ---- Defined in prestige.cpp, start_ceremonies.cpp and super_frenzy.cpp
   Routine<> prestigeRoutine();
   Routine<> prestigeCutscenePreviewRoutine();
-  Routine<> playPrestigeCutscene(GameLogic::PrestigeUtils::PrestigeReward shownReward);
+  Routine<> playPrestigeCutscene();
   Routine<> startCeremony1Routine();
   Routine<> bringInMonsterAndPet(RoutineHandle splash);
   Routine<> startCeremony2Routine();
@@ -120,7 +103,6 @@ class TransitionSystem : public Component {
   std::deque<Routine<>> m_queuedCriticalTransitions;
   RoutineHandle m_critical, m_harmless, m_curtain;
   Token m_noDefendersCome, m_rageWaits, m_berserkInput;
-  std::unique_ptr<class BasicTimelineController> m_defendersCheer;
   Switch m_prestige, m_petAura, m_bossStart, m_reloadWaits;
   // Keeps InPrestigeTransition() true. prestigeRoutine() takes this token over, and holds it until the
   // prestige ends.
@@ -129,6 +111,5 @@ class TransitionSystem : public Component {
   // Whether a frenzy was active at the last restart of the district. If that has changed at the next restart,
   // the screen gets the curtain of a frenzy.
   bool m_isRageSeen = false;
-  double m_districtBegan = -1e9;  // in game time; far in the past before the first district
 };
 }  // namespace PlayerView

@@ -207,7 +207,7 @@ TEST_F(WaitingTest, TheSquadIsHealedAndRevivedBeforeABossComes) {
 struct FamiliarBossTest : WaitingTest, testing::WithParamInterface<bool> {};
 INSTANTIATE_TEST_SUITE_P(KnownOrNew, FamiliarBossTest, testing::Bool());
 
-TEST_P(FamiliarBossTest, ArrivesInASceneButFallsWithoutOneIfItIsKnown) {
+TEST_P(FamiliarBossTest, ArrivesInASceneAndFallsBeforeTheCamera) {
   using Flames = BerserkDistrictTransitionEffect;
   View::System<Flames> = screen<Flames>("ScreenTransitions/BerserkBossTransitionEffect");
   const bool isKnown = GetParam();
@@ -228,30 +228,10 @@ TEST_P(FamiliarBossTest, ArrivesInASceneButFallsWithoutOneIfItIsKnown) {
   room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
   GameLogic::gameplayEvents().RoomCompleted(&room);
   frames(10);
-  EXPECT_EQ(dungeon.CurrentGameplayState == GameplayState::ACTION && !room.MainBossSummoned, isKnown);
   const auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
   EXPECT_TRUE(camera.isDeathCameraActive()) << "the player sees each boss fall";
-  frames(120);
-  EXPECT_EQ(camera.isDeathCameraActive(), !isKnown);
-}
-
-TEST_F(WaitingTest, TheWholeSquadLooksIntoTheCameraBeforeANewBossComes) {
-  monster("moth");
-  dungeon.BossId = "gorilla_boss";
-  room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 12}, .IsBoss = true}};
-  View::RoomView->RoomCamera->VirtualCameraController->Initialise();
-  frames(60);
-  GameLogic::CmdChangeGameplayState(GameplayState::BOSS_START);
-  until([] { return View::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive(); });
-  frames(10);
-  ASSERT_EQ(player.squad.CharacterInstances.size(), 2u);
-  const Camera& camera = *View::RoomView->RoomCamera->MainCamera;
-  for (auto& member : player.squad.CharacterInstances) {
-    const SceneObject& body = viewOf(*member)->object();
-    EXPECT_GT(dot(body.forward(), normalised(camera.object().position() - body.position())), 0.5f);
-    const Vector3 head = camera.toViewport(viewOf(*member)->top());
-    EXPECT_TRUE(head.x > 0 && head.x < 1 && head.y > 0 && head.y < 1) << head.x << ", " << head.y;
-  }
+  until([&] { return dungeon.CurrentGameplayState == GameplayState::ACTION && !room.MainBossSummoned; });
+  EXPECT_FALSE(camera.isDeathCameraActive());
 }
 
 TEST_F(WaitingTest, InAFrenzyTheCameraJumpsToTheBossBehindTheJaws) {
@@ -351,7 +331,6 @@ TEST_F(WaitingTest, TheCameraDoesNotFlyThroughTheBossAfterARevival) {
   loseTo(true);
   until([&] { return menu() == MenuType::MiniPopupMenu; });
   settled();
-  EXPECT_EQ(camera.ActiveVirtualCamera(), camera.m_bossDeathCamera);
   menus->topmostActiveMenu()->activeContentObject()->onMainButtonClicked();
   until([&] { return camera.ActiveVirtualCamera() == camera.m_bossFightCamera; });
   frames(1);

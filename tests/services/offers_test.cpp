@@ -59,7 +59,7 @@ struct Offers : testing::Test, Profile {
   std::string showNextOffer() {
     const OfferPtr next = offers().chooseNextOffer();
     if (!next) return "nothing";
-    offers().dequeueAndStart(next);
+    offers().dequeue(next);
     next->MarkAsSeen();
     return next->Id;
   }
@@ -72,21 +72,16 @@ struct Offers : testing::Test, Profile {
 };
 }  // namespace
 
-TEST_F(Offers, EndAfterTheirDurationAndDoNotComeAgain) {
+TEST_F(Offers, EndAfterTheirDurationAndOpenByThemselvesOnlyOnce) {
   offer("gems m_duration=86400 m_rewardId=offer_gems\n  MonsterOwned dino\n");
   boot();
-  EXPECT_EQ(offers().CurrentOfferCount(), 0) << "an offer must not begin before it is shown";
+  ASSERT_EQ(offers().CurrentOfferCount(), 1);
+  EXPECT_NEAR(double(offers().FirstOffer()->EndTime - GameLogic::serverTime()), double(day), 20);
   EXPECT_EQ(showNextOffer(), "gems");
-  EXPECT_EQ(offers().FirstOffer()->EndTime - GameLogic::serverTime(), day);
-  pass(day / 2);
-  boot();
-  ASSERT_EQ(offers().CurrentOfferCount(), 1) << "a restart must not end the offer";
-  offers().dequeueAndStart(offers().FirstOffer());  // the offer is shown again
-  EXPECT_NEAR(double(offers().FirstOffer()->EndTime - GameLogic::serverTime()), day / 2., 20);
-  pass(day / 2 + 10);
+  pass(day + 10);
   EXPECT_EQ(offers().CurrentOfferCount(), 0);
-  pass(30 * day);
   boot();
+  EXPECT_EQ(offers().CurrentOfferCount(), 1) << "its time begins anew with the game";
   EXPECT_EQ(showNextOffer(), "nothing");
 }
 
@@ -108,16 +103,6 @@ TEST_F(Offers, CloseMenusOnlyIfOneWaits) {
   EXPECT_FALSE(closesMenus());
 }
 
-TEST_F(Offers, EndInTimeAfterTheClockWasWrong) {
-  clock.utc += 1000 * day;
-  offer("frenzy m_duration=86400 m_rewardId=offer_frenzy\n");
-  boot();
-  EXPECT_EQ(showNextOffer(), "frenzy");
-  clock.utc -= 1000 * day;
-  boot();
-  EXPECT_LE(offers().GetEarliestActiveOfferExpireTime(), int64_t(clock.utc) + day);
-}
-
 TEST_F(Offers, EndWhenTheyNoLongerFitThePlayer) {
   offer(
       "moves_in m_duration=86400 m_rewardId=offer_monster m_monsterId=gorilla\n  MonsterNotOwned\n"
@@ -127,11 +112,9 @@ TEST_F(Offers, EndWhenTheyNoLongerFitThePlayer) {
   player().collection.GetOwnedMonsterById("gorilla")->Summon();
   EXPECT_EQ(showNextOffer(), "parts")
       << "the player has got the gorilla meanwhile, so its offer must not come";
-  boot();
-  EXPECT_EQ(offers().CurrentOfferCount(), 1) << "the offer must stay after a restart";
-  auto& dino = *player().collection.GetOwnedMonsterById("dino");
-  dino.SetEvoLevel(5);
-  boot();
+  EXPECT_EQ(offers().CurrentOfferCount(), 1);
+  player().collection.GetOwnedMonsterById("dino")->SetEvoLevel(5);
+  gain("dino", data::EvoMaterialType::None, data::RewardSourceType::Boss);
   EXPECT_EQ(offers().CurrentOfferCount(), 0) << "the monster needs no parts any more";
 }
 

@@ -9,7 +9,6 @@
 #include "seen_fight.h"
 #include "view/cutscenes/basic_timeline_controller.h"
 #include "view/effects/building_destruction_effects.h"
-#include "view/room/boss_fight_ending.h"
 #include "view/room/camera_occluder.h"
 
 namespace {
@@ -56,54 +55,6 @@ TEST_F(CameraViewTest, AMonsterFillsMoreOfTheScreenInEachTier) {
     before = heightOf(dino);
   }
   EXPECT_LT(before, 0.46f);
-}
-
-TEST_F(CameraViewTest, TheCameraTurnsWhenTheMonsterTurnsBack) {
-  auto& dino = monster("dino");
-  controller.Initialise();
-  SceneObject& body = dino.PhysicsBody->object();
-  for (const float turn : {0.f, 180.f, 0.f}) {
-    dino.Facing = Quaternion::euler({0, turn, 0}) * Vector3{0, 0, 1};
-    body.setRotation(Quaternion::euler({0, turn, 0}));
-    frames(300);
-    EXPECT_TRUE(seesFaceOf(dino)) << turn;
-  }
-}
-
-TEST_F(CameraViewTest, TheCameraDoesNotLookDownOnALargeMonsterWhileItFliesRound) {
-  auto& dino = monster("dino");
-  controller.Initialise();
-  controller.SetEvoCameraTarget(5, true);
-  frames(300);
-  dino.Facing = {0, 0, -1};
-  dino.PhysicsBody->object().setRotation(Quaternion::looking(dino.Facing));
-  float steepest = 0;
-  for (int i = 0; i < 300; ++i) {
-    frames(1);
-    steepest = std::max(steepest, -camera.MainCamera->object().forward().y);
-  }
-  ASSERT_TRUE(seesFaceOf(dino));
-  EXPECT_LT(steepest, std::sin(55 * degreesToRadians));
-}
-
-TEST_F(CameraViewTest, TheCameraLooksAcrossTheStreetFromTheSideToWhichTheMonsterLooks) {
-  auto& dino = monster("dino");
-  controller.Initialise();
-  SceneObject& body = dino.PhysicsBody->object();
-  frames(60);
-  const auto side = [&] { return camera.MainCamera->object().position().x - body.position().x; };
-  for (const float east : {1.f, -1.f, 1.f}) {
-    dino.Facing = {east, 0, 0};
-    body.setRotation(Quaternion::euler({0, east * 90, 0}));
-    for (int i = 0; i < 450; ++i) {
-      const Vector3 before = camera.MainCamera->object().forward();
-      frames(1);
-      EXPECT_GT(dot(before, camera.MainCamera->object().forward()), 0.9998f)
-          << "turned by over a degree at once";
-    }
-    EXPECT_GT(side() * east, 1);
-    EXPECT_TRUE(seesFaceOf(dino)) << east;
-  }
 }
 
 TEST_F(CameraViewTest, TheCameraStaysBetweenTheHousesWhenTheMonsterWalksBesideThem) {
@@ -164,7 +115,7 @@ TEST_F(CameraViewTest, NoButtonCoversTheFeetOfMonsterAndBoss) {
   auto& dino = monster("dino");
   controller.Initialise();
   auto& boss = beginBossFight({0, 0, 4}, "gorilla_boss");
-  boss.PhysicsBody->object().setPosition(placeOfBoss(boss, {0, 0, 4}, 1));
+  boss.PhysicsBody->object().setPosition(placeOfBoss(boss, {0, 0, 4}));
   dino.PhysicsBody->object().setPosition(placeAgainstBoss(dino, boss));
   for (const int height : {960, 1200}) {
     screen().resize(540, height);
@@ -217,32 +168,19 @@ TEST_F(CameraViewTest, TheMonsterAndTheFaceOfABossAreInsideThePicture) {
   }
 }
 
-TEST_F(CameraViewTest, TheMonsterAndTheBossStandBesideEachOtherAndShowTheirFaces) {
+TEST_F(CameraViewTest, TheCameraTurnsUntilTheMonsterStandsBesideTheBoss) {
   auto& dino = monster("dino");
   controller.Initialise();
   auto& boss = beginBossFight({0, 0, 4}, "gorilla_boss");
-  room.MainBossSummoned = true;
-  for (const int tier : {1, 3, 5}) {
-    dino.MonsterInstanceData->SetEvoLevel(tier);
-    for (auto* one : {&dino, &boss}) one->PhysicsBody->adaptToCharacter();
-    for (const float side : {-1.f, 1.f}) {
-      boss.PhysicsBody->object().setPosition(placeOfBoss(boss, {0, 0, 4}, side));
-      dino.PhysicsBody->object().setPosition(placeAgainstBoss(dino, boss));
-      boss.PhysicsBody->object().setRotation(
-          Quaternion::looking(groundDirection(boss.position(), dino.position())));
-      controller.InitialiseBossFightTargets();
-      frames(120);
-      const Vector3 way = dino.position() - boss.position();
-      EXPECT_GT(way.x * side, std::abs(way.z)) << tier;
-      EXPECT_TRUE(seesFaceOf(boss)) << tier;
-      for (auto* one : {&dino, &boss}) {
-        const float seen = camera.MainCamera->toViewport(viewOf(*one)->top()).x;
-        EXPECT_TRUE(seen > 0.1f && seen < 0.9f) << one->Id << " " << tier << ": " << seen;
-      }
-      boss.PhysicsBody->object().setRotation({});
-      frames(120);
-      EXPECT_TRUE(seesFaceOf(boss)) << "a boss that attacks somebody behind the leader shows its back";
-    }
+  for (const float angle : {0.f, 90.f, 200.f, 300.f}) {
+    const Vector3 way = Quaternion::euler({0, angle, 0}) * Vector3{0, 0, 1};
+    dino.PhysicsBody->object().setPosition(boss.position() + way * (dino.Radius() + boss.Radius()));
+    controller.FrameActiveCharacter(0.6);
+    frames(200);
+    const float monsterAt = camera.MainCamera->toViewport(viewOf(dino)->top()).x,
+                bossAt = camera.MainCamera->toViewport(viewOf(boss)->top()).x;
+    EXPECT_TRUE(bossAt > 0.1f && monsterAt > bossAt + 0.15f && monsterAt < 0.95f)
+        << angle << ": " << bossAt << " " << monsterAt;
   }
 }
 
@@ -259,22 +197,6 @@ TEST_F(CameraViewTest, TheCameraMovesCalmlyWhenABossDashesPastTheMonster) {
     EXPECT_GT(dot(looked, eye.forward()), 0.9999f) << "turned by more than a degree at once";
     EXPECT_LT(distance(place, eye.position()), 1) << "metres in a frame";
   }
-}
-
-TEST_F(CameraViewTest, TheCameraSwingsSlowlyWhileNobodyMovesInABossFight) {
-  monster("dino");
-  controller.Initialise();
-  auto& boss = beginBossFight({0, 0, 2.5f}, "boss_alarm_clock");
-  boss.PhysicsBody->object().setRotation(Quaternion::euler({0, 180, 0}));
-  frames(500);
-  float moved = 0;
-  for (int i = 0; i < 50; ++i) {
-    const Vector3 before = camera.MainCamera->object().position();
-    frames(1);
-    moved += distance(before, camera.MainCamera->object().position());
-  }
-  EXPECT_GT(moved, 0.01f) << "metres in a second";
-  EXPECT_LT(moved, 1) << "metres in a second";
 }
 
 TEST_F(CameraViewTest, ANewRunMovesTheCameraToTheMonsterAtOnce) {
@@ -318,42 +240,19 @@ TEST_F(CameraViewTest, TheCameraMovesCalmlyFromAFallenBossToTheNextOne) {
   EXPECT_LT(farthest, 0.5f) << "metres in a frame";
 }
 
-TEST_F(CameraViewTest, BesideATallBossTheLeaderShowsItsFace) {
-  auto& dino = monster("dino");
-  auto& boss = beginBossFight({-2, 0, 1}, "boss_mech_v1_s3_01");
-  room.MainBossSummoned = true;
-  gameplayEvents().GameplayStateChanged(GameplayState::BOSS_START, GameplayState::BOSS_FIGHT);
-  dino.Facing = groundDirection(dino.position(), boss.position());
-  dino.PhysicsBody->object().setRotation(Quaternion::looking(dino.Facing));
-  frames(120);
-  EXPECT_TRUE(seesFaceOf(dino));
-}
-
-TEST_F(CameraViewTest, TheCameraShowsAWinningBossAndTheFallenUntilTheSquadIsRevived) {
+TEST_F(CameraViewTest, TheCameraShowsWhereTheSquadHasFallenUntilItIsRevived) {
   auto& dino = monster("dino");
   controller.Initialise();
   auto& boss = beginBossFight({0, 0, 7}, "boss_mech_v1_s3_01");
   frames(120);
   CmdKillCharacter(dino, {.killer = boss});
-  boss.Facing = {};  // otherwise its body would turn there by itself
-  boss.PhysicsBody->object().setRotation(Quaternion::looking({0, 0, 1}));
-  frames(2);
-  ASSERT_FALSE(seesFaceOf(boss));
-  controller.object().findHere<PlayerView::BossFightEnding>()->showWinningBoss(boss, dino.position(),
-                                                                               {0, 0, -1});
-  frames(600);
-  EXPECT_TRUE(seesFaceOf(boss));
-  for (auto* shown : {&boss, &dino}) {
-    for (const Vector3 place : {viewOf(*shown)->object().position(), viewOf(*shown)->top()}) {
-      const Vector3 seen = camera.MainCamera->toViewport(place);
-      EXPECT_TRUE(seen.x > 0 && seen.x < 1 && seen.y > 0.1f && seen.y < 0.9f) << shown->Id;
-    }
-  }
-  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera)
-      << "the camera stays on the boss until a decision is made";
+  frames(60);
+  EXPECT_TRUE(controller.isDeathCameraActive());
+  const Vector3 seen = camera.MainCamera->toViewport(dino.position());
+  EXPECT_TRUE(seen.x > 0.2f && seen.x < 0.8f && seen.y > 0.2f && seen.y < 0.8f) << seen.x << " " << seen.y;
   CmdReviveCharacter(dino, 1);
   controller.InitialiseBossFightTargets();
-  frames(5);
+  frames(300);
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossFightCamera);
 }
 
@@ -432,8 +331,8 @@ TEST_F(CameraViewTest, ARuinIsHiddenOnlyBeforeABossThatArrives) {
   EXPECT_TRUE(occluder.IsOpaque());
 }
 
-TEST_F(CameraViewTest, ALampBesideAFallenBossIsHiddenUntilTheFightGoesOn) {
-  monster("dino");
+TEST_F(CameraViewTest, ALampBesideAFallenBossIsHiddenUntilIsHiddenUntilTheFightGoesOn) {
+  auto& dino = monster("dino");
   controller.Initialise();
   auto& boss = beginBossFight({0, 0, 7}, "gorilla_boss");
   frames(60);
@@ -444,10 +343,10 @@ TEST_F(CameraViewTest, ALampBesideAFallenBossIsHiddenUntilTheFightGoesOn) {
   lamp.setPosition(boss.position() + Vector3{boss.Radius() * 1.5f, 0, -1});
   frames(30);
   EXPECT_TRUE(occluder.IsOpaque());
-  controller.object().findHere<PlayerView::BossFightEnding>()->showFallingBoss(boss);
+  CmdKillCharacter(boss, {.killer = dino});
   frames(30);
   EXPECT_FALSE(occluder.IsOpaque());
-  controller.stopDeathCamera();
+  controller.returnToStreet();
   frames(60);
   EXPECT_TRUE(occluder.IsOpaque());
 }
@@ -552,8 +451,7 @@ TEST_F(CameraViewTest, InAFightTheMonsterIsDrawnOverEverythingButAFallenBoss) {
   boss.IsBoss = true;
   controller.InitialiseBossFightTargets();
   CmdKillCharacter(boss, {.killer = dino});
-  controller.startDeathCamera();
-  frames(2);
+  frames(5);
   EXPECT_FALSE(drawnInFront()) << "the boss is seen falling, not the monster behind it";
 }
 

@@ -268,19 +268,6 @@ TEST_F(FightViewTest, APushedMoodReplacesTheDistrictsLight) {
   EXPECT_EQ(camera.CurrentMood(), "Mood_Night_1") << "the district's own light cannot be removed";
 }
 
-TEST_F(FightViewTest, DistrictsCanBeToldApartInAFrenzy) {
-  auto& camera = *View::RoomView->RoomCamera;
-  const auto lightIn = [&](const char* district, const char* mood) {
-    dungeon.MoodId = district;
-    camera.ApplyMood(mood);
-    frames(1);
-    return camera.Light->now;
-  };
-  const auto frenzy = PlayerView::RoomCamera::frenzyMood, pure = PlayerView::RoomCamera::pureFrenzyMood;
-  EXPECT_FALSE(lightIn("Mood_Night_1", frenzy) == lightIn("Mood_DaySunny_1", frenzy));
-  EXPECT_TRUE(lightIn("Mood_Night_1", pure) == lightIn("Mood_DaySunny_1", pure));
-}
-
 TEST_F(FightViewTest, TheHazeDoesNotHideABoss) {
   auto& camera = *View::RoomView->RoomCamera;
   const MoodLightingHandler& light = *camera.Light;

@@ -8,6 +8,7 @@
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
+#include "fight/phases/time_system.h"
 #include "fight/skills/skill.h"
 #include "fight/squad/switch_character.h"
 #include "player/binder.h"
@@ -94,8 +95,11 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
                   .skill = death.skill};
   combatEvents().CharacterKilled(kill);
   if (death.damageType == data::DamageType::Footstep) combatEvents().CharacterKilledWalking(kill);
-  if (killer && target.IsBoss && run->ActiveRoom->numberOfBossesAlive() == 0)
+  if (killer && target.IsBoss && run->ActiveRoom->numberOfBossesAlive() == 0) {
     combatEvents().LastBossKilled(killer);
+    constexpr double slowMotion = 1.8, speed = 0.3;  // `slowMotion` is in seconds of real time
+    Binder::TimeSystem->gameplaySlowdownTemp(slowMotion, speed);
+  }
   if (wasActive) sendNextMonster(player());
 }
 

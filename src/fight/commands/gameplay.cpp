@@ -173,6 +173,8 @@ Routine<> CmdCompleteRoom(RoomEndCondition end) {
     endBossFight(*run, !isWon);
   }
   if (isWon && room->MainBossSummoned) {
+    // The player sees the boss fall before he gets its treasure.
+    co_await until([] { return Binder::DeathSystem->allQueuedCharactersDestroyed(); });
     if (Binder::LootSystem) Binder::LootSystem->awardBossRewards(*run);
     CmdCountBossOfTrain();
   }

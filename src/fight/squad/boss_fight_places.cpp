@@ -23,32 +23,22 @@ struct Direction {
 };
 // The leader stands beside the boss and a little before it, so that neither hides the other's face and both
 // are large in the picture.
-// The player sees one helper between the two. The other stands behind the boss's far shoulder, mostly hidden:
-// there is no room for three monsters beside the boss, and the helpers would stand in each other.
-constexpr Direction toLeader{0.88f, -1}, behindGap{0.6f, 1}, behindBoss{-0.5f, 1};
+// The helpers stand behind the leader and behind the boss, where they hide neither.
+// On which side of the boss the leader fights, as the sign of x: on the right of the picture.
+constexpr float leaderSide = -1;
+constexpr Direction toLeader{0.88f, -1}, behindGap{0.8f, 1}, behindBoss{0, 1};
 // Metres between the middle of the street and the farthest places beside it.
 constexpr float edge = arenaWidth / 2 - 0.2f;
 // A place that is at most so many metres beside walkable ground counts as a part of the street.
 constexpr float nearStreet = 0.5f;
-// A boss that is farther than this from the middle of the street, in metres, leaves the other side to the
-// leader.
-constexpr float clearlyAside = 0.6f;
-
 // Returns the distance at which both can attack: a boss reaches hardly farther than its body.
 float distanceOfAttack(const CharacterInstance& monster, const CharacterInstance& boss) {
   return monster.Radius() + boss.Radius();
 }
 
-// Returns on which side of the boss the leader fights, as the sign of x.
-float sideOfLeader(const CharacterInstance& boss, const CharacterInstance& leader) {
-  const float x = boss.position().x, free = std::abs(x) > clearlyAside ? -x : leader.position().x - x;
-  return free < 0 ? -1.f : 1.f;
-}
-
 // Returns the place in this direction from the boss. Near the houses it keeps its distance from the boss, and
 // so lies farther along the street, but never behind the walls of the boss fight.
-Vector3 placeInDirection(Direction way, const CharacterInstance& monster, const CharacterInstance& boss,
-                         float leaderSide) {
+Vector3 placeInDirection(Direction way, const CharacterInstance& monster, const CharacterInstance& boss) {
   const float distance = distanceOfAttack(monster, boss);
   const Vector3 middle = boss.position();
   const float x = std::clamp(middle.x + leaderSide * distance * way.across, -edge, edge);
@@ -76,11 +66,11 @@ bool attractsBossMore(const CharacterInstance& one, const CharacterInstance& oth
 
 // Whether the helper should stand behind the gap between the leader and the boss, not behind the boss.
 bool belongsBehindGap(const CharacterInstance& helper, const CharacterInstance& leader,
-                      const CharacterInstance& boss, float leaderSide) {
+                      const CharacterInstance& boss) {
   // Returns how much nearer the place behind the gap is than the one behind the boss, in metres.
   const auto nearerToGap = [&](const CharacterInstance& one) {
-    return groundDistance(one.position(), placeInDirection(behindBoss, one, boss, leaderSide)) -
-           groundDistance(one.position(), placeInDirection(behindGap, one, boss, leaderSide));
+    return groundDistance(one.position(), placeInDirection(behindBoss, one, boss)) -
+           groundDistance(one.position(), placeInDirection(behindGap, one, boss));
   };
   const Fighter other = otherHelper(helper, leader);
   if (!other) return nearerToGap(helper) > 0;
@@ -95,13 +85,12 @@ bool belongsBehindGap(const CharacterInstance& helper, const CharacterInstance& 
 Vector3 placeAgainstBoss(const CharacterInstance& monster, const CharacterInstance& boss) {
   const auto leader = activeMonster();
   if (!leader) return boss.position();
-  const float side = sideOfLeader(boss, *leader);
-  if (leader.get() == &monster) return placeInDirection(toLeader, monster, boss, side);
-  const bool isBehindGap = belongsBehindGap(monster, *leader, boss, side);
-  return placeInDirection(isBehindGap ? behindGap : behindBoss, monster, boss, side);
+  if (leader.get() == &monster) return placeInDirection(toLeader, monster, boss);
+  const bool isBehindGap = belongsBehindGap(monster, *leader, boss);
+  return placeInDirection(isBehindGap ? behindGap : behindBoss, monster, boss);
 }
 
-Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point, float leaderSide) {
+Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point) {
   const auto leader = activeMonster();
   const float apart = leader ? distanceOfAttack(*leader, boss) * toLeader.across : 0;
   return {point.x - leaderSide * std::min(edge, apart / 2), point.y, point.z};

@@ -8,9 +8,9 @@ namespace GameLogic {
 // opposite sides of the street, since the camera looks north along it. The other two stand behind the gap
 // between them and behind the boss's far shoulder, so that nobody hides the leader or the boss.
 Vector3 placeAgainstBoss(const CharacterInstance& monster, const CharacterInstance& boss);
-// Returns where a boss should stand that appears at this point of the street. `leaderSide`: on which side of
-// the street the squad's leader will stand, 1 or -1, as the sign of x.
-Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point, float leaderSide);
+// Returns where a boss should stand that appears at this point of the street, so that there is room for the
+// squad's leader.
+Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point);
 
 // Seconds in which a monster leaps to another place in a boss fight.
 constexpr double leapDuration = 0.4;

@@ -48,7 +48,7 @@ void OfferDisplay::showNext() {
 }
 
 Routine<> OfferDisplay::show(App::OfferPtr offer) {
-  App::Binder::OfferSystem->dequeueAndStart(offer);
+  App::Binder::OfferSystem->dequeue(offer);
   co_await Binder::System<MenuSystem>->closeAllMenusAndTransitionToNewMenu(
       menus::LimitedTimeOffer{.offer = offer, .OfferContext = "initial"});
   offer->MarkAsSeen();

@@ -153,8 +153,7 @@ App::OfferPtr LTOSystem::firstTimeOffer() const {
   offer->Id = FIRST_TIME_OFFER_ID;
   offer->EndTime = m_firstTimeOffer.ExpiryTimestamp;
   offer->Context = std::make_shared<LegacyFTOOfferContext>(offer->EndTime);
-  offer->Duration = m_firstTimeOffer.Data->m_duration;
-  offer->StartTime = offer->EndTime - offer->Duration;
+  offer->StartTime = offer->EndTime - m_firstTimeOffer.Data->m_duration;
   offer->Description = "FTO_PET_FUNCTION";
   offer->ProductId = m_firstTimeOffer.Data->m_productId;
   offer->RewardId = m_firstTimeOffer.Data->m_rewardId;

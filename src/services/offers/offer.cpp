@@ -83,7 +83,6 @@ bool isOfUse(const Offer& offer) {
 }  // namespace
 
 bool Offer::Show(const OfferMoment& now) const {
-  if (IsSeen()) return stillSuitsPlayer();
   return !IsExpired() && isOfUse(*this) &&
          std::ranges::all_of(Conditions, [&now](auto& condition) { return holds(condition, now); });
 }

@@ -32,8 +32,6 @@ struct Impression {
 class IOfferContext {
  public:
   virtual ~IOfferContext() = default;
-  // Called when the player is about to see the offer. Override this function to start the offer's `Duration`.
-  virtual void startDuration(Offer&) {}
   virtual bool IsExpired(const Offer&) const = 0;
   virtual bool IsSeen() const = 0;
   virtual void MarkAsSeen() = 0;
@@ -50,8 +48,6 @@ class Offer : public Referable {
   std::shared_ptr<IOfferContext> Context;
   // Server time in seconds. Both are 0 while the offer has no end.
   int64_t StartTime = 0, EndTime = 0;
-  // How many seconds the offer lasts once it has begun. 0: only `EndTime` limits it.
-  int64_t Duration = 0;
   std::string Title, Description;  // localisation keys
   std::string ProductId;           // id of the product that the player pays for; see ProductCatalogue
   std::string RewardId;            // id of the reward that the player gets

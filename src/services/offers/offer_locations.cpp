@@ -71,20 +71,6 @@ class LocalOfferContext : public IOfferContext {
  public:
   explicit LocalOfferContext(const std::string& id) : m_key("LocalOfferContext." + id + ".") {}
 
-  // Starts the offer's duration, on the first call only: a restart of the game must not extend the offer.
-  void startDuration(Offer& offer) override {
-    if (offer.Duration != 0 && storedNumber("EndTime") == 0)
-      storeNumber("EndTime", GameLogic::serverTime() + offer.Duration);
-    setTimes(offer);
-  }
-  void setTimes(Offer& offer) {
-    const int64_t latest = GameLogic::serverTime() + offer.Duration;
-    // Shorten an offer that would last longer than its `Duration`: the clock may have been wrong when the
-    // offer's end was stored.
-    if (storedNumber("EndTime") > latest) storeNumber("EndTime", latest);
-    offer.EndTime = storedNumber("EndTime");
-    offer.StartTime = offer.EndTime == 0 ? 0 : offer.EndTime - offer.Duration;
-  }
   bool IsExpired(const Offer& offer) const override {
     return storedNumber("Taken") || (offer.EndTime != 0 && offer.EndTime < GameLogic::serverTime());
   }
@@ -105,11 +91,12 @@ class LocalOfferContext : public IOfferContext {
 
 OfferPtr offerOf(const data::LocalOfferData& row) {
   const auto offer = std::make_shared<Offer>();
-  const auto context = std::make_shared<LocalOfferContext>(row.m_id);
   offer->Id = row.m_id;
-  offer->Duration = row.m_duration;
-  offer->Context = context;
-  context->setTimes(*offer);
+  offer->Context = std::make_shared<LocalOfferContext>(row.m_id);
+  if (row.m_duration != 0) {
+    offer->StartTime = GameLogic::serverTime();
+    offer->EndTime = offer->StartTime + row.m_duration;
+  }
   offer->Title = row.m_title;
   offer->Description = row.m_description;
   offer->ProductId = row.m_productId;

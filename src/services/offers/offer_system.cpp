@@ -118,17 +118,9 @@ bool OfferSystem::isOfferQueuedAbout(const std::string& monsterId) {
   return chooseNextOffer() && std::ranges::count(m_showQueue, monsterId, &Offer::MonsterId) > 0;
 }
 
-void OfferSystem::dequeueAndStart(OfferPtr offer) {
+void OfferSystem::dequeue(const OfferPtr& offer) {
   std::erase(m_showQueue, offer);
   m_forceShow = false;
-  offer->Context->startDuration(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
-  // `m_offers` can hold another copy of this offer, without the end time. Put `offer` in place of that copy.
-  const auto mine = std::ranges::find(m_offers, offer->Id, &Offer::Id);
-  if (mine == m_offers.end() || offer->EndTime == 0) return;
-  *mine = offer;
-  std::erase_if(m_activeOffers, [&offer](const OfferPtr& other) { return other->Id == offer->Id; });
-  m_activeOffers.insert(m_activeOffers.begin(), offer);
-  updateNextExpiryAndNotify();
 }
 }  // namespace App

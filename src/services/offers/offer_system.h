@@ -33,8 +33,7 @@ class OfferSystem : public Component {
   void ForceShowOffer() { m_forceShow = chooseNextOffer() != nullptr; }
   // Whether open menus must close for the next offer.
   bool mustCloseMenusFirst() const { return m_forceShow; }
-  // Call this when the player sees the offer. Starts the offer's `Duration` if that does not run yet.
-  void dequeueAndStart(OfferPtr);
+  void dequeue(const OfferPtr&);  // call this when the player sees the offer
 
  private:
   void enabled() override;

@@ -32,6 +32,7 @@
 #include "player/gameplay_holds.h"
 #include "player/missions/missions.h"
 #include "player/monsters/monster_utils.h"
+#include "player/profile/district_utils.h"
 #include "player/profile/gates.h"
 #include "player/profile/player.h"
 #include "services/adverts/ads_system.h"
@@ -215,7 +216,6 @@ void TaskPanel::update() {
     countWaitingTasks();
   }
   slideIfMoved();
-  if (m_isChestNew && !m_chestWaits.on()) showNewBossChest();
   if (!m_sliding.running() && !IsRewardIntroAnimationActive()) updateItems();
 }
 
@@ -312,18 +312,11 @@ void TaskPanel::slideIfMoved() {
           .start(object());
 }
 
-// Animates only chests that come during the scene after a victory. Others, such as those of a frenzy, come
-// when the squad fights in another street, where a chest in the middle of the screen would hide the fight.
-void TaskPanel::onNewBossChest() { m_isChestNew = m_chestWaits.on(); }
-
-void TaskPanel::letBossChestComeFrom(Vector2 place) {
-  if (m_isChestNew) m_chestFrom = place;
-}
-
-// Lets a boss's new treasure chest rise into the sky above the boss, where it hides neither the boss nor the
-// squad, and then fly to the panel.
-void TaskPanel::showNewBossChest() {
-  m_isChestNew = false;
+// Lets a boss's new treasure chest appear in the middle of the screen, and fly to the panel. Then names the
+// next district. After the boss of a whole city, the chest is in the panel at once.
+void TaskPanel::onNewBossChest() {
+  const GameLogic::Player& player = GameLogic::player();
+  if (GameLogic::DistrictUtils::DoesDistrictHaveACityBoss(player, GameLogic::activeRun()->Floor)) return;
   SceneObject& chest = m_rewardIntroAnimationItem->object();
   m_rewardIntroAnimationItem->sprite =
       Binder::ArtResources->TaskPanelItems.GetTaskPanelItem(TaskPanelItemType::BossChestDrop).IconSprite;
@@ -332,29 +325,26 @@ void TaskPanel::showNewBossChest() {
   chest.rect->aside = {};
   chest.setLocalScale(Vector3{1, 1, 1} * 0.4f);
   const Vector3 usual = centreOf(chest), panel = centreOf(*m_taskPanelVerticalGroup);
-  const auto canvas = object().findHereOrAbove<Canvas>();
-  const auto offsetOf = [&](Vector2 place) {
-    const Vector3 way = canvas->fromViewport(place) - usual;
-    return Vector2{way.x, way.y};
-  };
-  constexpr float fromSides = 0.33f;  // share of the screen's width that the chest stays from both sides
-  const Vector2 place{offsetOf({std::clamp(m_chestFrom.x, fromSides, 1 - fromSides), 0}).x, 0};
-  const Vector2 below{0, -40};
+  const Vector2 from{0, 120}, place{0, 260}, below{0, 220};  // above the middle, where the squad cheers
   const Vector2 inPanel{panel.x - usual.x, panel.y - usual.y + sizeOf(*m_taskPanelVerticalGroup).y / 2 - 80};
-  chest.rect->aside = offsetOf(m_chestFrom);
-  m_rewardIntroSequence = Sequence()
-                              .call([] { playSound(AudioSourceType::SfxUi_RewardAwarded); })
-                              .then(slideToOffset(chest, place, 0.4, Easing::Function::OUT_CUBIC))
-                              .with(fadeTo(chest, 1, 0.1))
-                              .with(scaleTo(chest, 1.3f, 0.4, Easing::Function::OUT_BACK))
-                              .then(scaleTo(chest, 1.15f, 0.1))
-                              .wait(0.4)
-                              .then(slideToOffset(chest, place + below, 0.12, Easing::Function::OUT_QUAD))
-                              .call([] { playSound(AudioSourceType::SfxUi_RewardSweep); })
-                              .then(slideToOffset(chest, inPanel, 0.35, Easing::Function::IN_CUBIC))
-                              .with(scaleTo(chest, 0.6f, 0.35))
-                              .hide(chest)
-                              .call([] { GameLogic::shopEvents().BossChestIntroAnimationFinished(); })
-                              .start(object());
+  chest.rect->aside = from;
+  m_rewardIntroSequence =
+      Sequence()
+          .call([] { playSound(AudioSourceType::SfxUi_RewardAwarded); })
+          .then(slideToOffset(chest, place, 0.4, Easing::Function::OUT_CUBIC))
+          .with(fadeTo(chest, 1, 0.1))
+          .with(scaleTo(chest, 1.3f, 0.4, Easing::Function::OUT_BACK))
+          .then(scaleTo(chest, 1.15f, 0.1))
+          .wait(0.4)
+          .then(slideToOffset(chest, below, 0.12, Easing::Function::OUT_QUAD))
+          .call([] { playSound(AudioSourceType::SfxUi_RewardSweep); })
+          .then(slideToOffset(chest, inPanel, 0.35, Easing::Function::IN_CUBIC))
+          .with(scaleTo(chest, 0.6f, 0.35))
+          .hide(chest)
+          .call([] {
+            GameLogic::shopEvents().BossChestIntroAnimationFinished();
+            Binder::System<StageScreen>->DisplayDistrictAnnouncementBanner(GameLogic::activeRun()->Floor);
+          })
+          .start(object());
 }
 }  // namespace PlayerView

@@ -39,13 +39,8 @@ class TaskPanel : public Component {
   // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }
   void ToggleRaysEnabled(bool areShown);  // shows or hides the rays behind the icon of a treasure chest
-  // A new treasure chest of a defeated boss does not appear while the token lives.
-  [[nodiscard]] Token holdBackBossChest() { return m_chestWaits.hold(); }
-  // Lets the chest that is held back appear at this place, a share of the screen. Does nothing if there is
-  // none.
-  void letBossChestComeFrom(Vector2 place);
-  // Whether such a chest waits for its time, or flies to the panel.
-  bool IsRewardIntroAnimationActive() const { return m_isChestNew || m_rewardIntroSequence.running(); }
+  // Whether a defeated boss's treasure chest is flying to the panel.
+  bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
   // Whether the player has tapped a chest or hunt reward, and has not closed its ceremony yet.
   bool isClaimingReward() const { return m_opening.running(); }
   int ItemCount() const { return int(m_taskPanelItems.size()); }
@@ -63,7 +58,6 @@ class TaskPanel : public Component {
   void enabled() override;
   void update() override;
   void onNewBossChest();
-  void showNewBossChest();
   void onTapped(data::TaskPanelItemType);
   Routine<> claimAndShowRewards(data::RewardSourceType, App::ConfigUi::CeremonyEntries words);
   void openOrClaimTask(data::TaskPanelItemType);
@@ -82,9 +76,7 @@ class TaskPanel : public Component {
   std::vector<Subscription> m_clicks;
   double m_nextCount = 0;
   bool m_raysEnabled = true;
-  bool m_isChestNew = false;        // whether showNewBossChest() is due
-  Vector2 m_chestFrom{0.5f, 0.5f};  // where it then appears, as shares of the screen
-  Switch m_isForced, m_chestWaits;
+  Switch m_isForced;
   // The offset to which the icons have slid, or are sliding now. {0, 0} is their usual place.
   Vector2 m_aside;
   Tween m_sliding, m_rewardIntroSequence;

@@ -22,8 +22,6 @@
 #include "fight/squad/switch_character.h"
 #include "player/characters/character.h"
 #include "player/events/collection_events.h"
-#include "player/gameplay_holds.h"
-#include "player/profile/district_utils.h"
 #include "player/profile/player.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/monster_voices.h"
@@ -64,6 +62,7 @@ void CharacterReactions::enabled() {
   on(combat.CharacterRangedAttackStarted, &CharacterReactions::onRangedAttackStarted);
   on(combat.CharacterDealtDamage, &CharacterReactions::onDealtDamage);
   on(combat.CharacterKilled, &CharacterReactions::onKilled);
+  on(combat.LastBossKilled, &CharacterReactions::onLastBossKilled);
   on(combat.CharacterKilledWalking, &CharacterReactions::onKilledByFootstep);
   on(combat.DeadBodyShrinks, &CharacterReactions::onDeadBodyShrinks);
   on(combat.CharacterRevived, &CharacterReactions::onRevived);
@@ -218,9 +217,6 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   if (far > 0 && view->throwBackwards(kill.killer->position(), isHard ? far * 1.4f : far, mayFlyToCamera()))
     m_flewToCamera.push_back(clock().time);
   if (kill.target->IsPersistent) view->turnTowardsCamera();
-  const auto monster = GameLogic::activeMonster();
-  if (kill.killer && monster && !kill.target->IsBoss && GameLogic::livingEnemiesOf(*monster).empty())
-    start(m_roaring, letWinnerCheer(monster));
   if (!kill.target->IsPersistent) return playDeathEffects(*view, kill);
   for (auto& [character, other] : views().all()) {
     if (other && other->Character && !other->Character->IsPlayerCharacter && !other->Character->IsDead)
@@ -228,18 +224,14 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   }
 }
 
-// Lets the monster cheer, except during a frenzy, outside a fight, and in a district that the player has won
-// before. Until the routine ends, no new group of defenders appears.
-Routine<> CharacterReactions::letWinnerCheer(Character winner) {
-  constexpr double afterTheBlow = 0.3, enjoys = 0.5;
-  const auto& player = GameLogic::player();
-  if (player.squad.BerserkActive || !GameLogic::isFighting() ||
-      GameLogic::DistrictUtils::wasWonBefore(player, GameLogic::DistrictUtils::GetCurrentDistrictNumber()))
-    co_return;
-  const Token nobodyComes = GameLogic::gameplayHolds().transition.hold();
-  co_await seconds(afterTheBlow);
-  if (const auto view = viewOf(winner)) view->playCheer();
-  co_await seconds(enjoys);
+// Lets the squad cheer when the last boss has fallen.
+void CharacterReactions::onLastBossKilled(Character) {
+  for (auto& member : GameLogic::player().squad.CharacterInstances) {
+    const auto view = member->IsDead ? nullptr : viewOf(member);
+    if (!view) continue;
+    view->turnTowardsCamera();
+    view->playCheer();
+  }
 }
 
 void CharacterReactions::playDeathEffects(const CharacterView& view, const GameLogic::Kill& kill) const {
@@ -247,6 +239,7 @@ void CharacterReactions::playDeathEffects(const CharacterView& view, const GameL
   playAt(view, body.m_deathEffect, body.m_deathEffectScale);
   if (!kill.target->IsBoss) return;
   if (!kill.killer) return;
+  Binder::EffectSystem->playNamed("boss_pays", view.object().world());
   playAt(view, data::EffectType::explosion_extra_explosion_blue, 2);
   playAt(view, data::EffectType::explosion_extra_explosion_blue);
 }

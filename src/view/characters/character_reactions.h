@@ -27,6 +27,7 @@ class CharacterReactions : public Component {
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onKilled(const GameLogic::Kill&);
   bool mayFlyToCamera();
+  void onLastBossKilled(Character killer);
   void onKilledByFootstep(const GameLogic::Kill&);
   void onDeadBodyShrinks(Character);
   void onEnters(Character);
@@ -46,7 +47,6 @@ class CharacterReactions : public Component {
   CharacterViewManager& views() const;
   Ref<CharacterView> viewOf(Character) const;
   void send(Character, AnimationTriggerEvent, const AnimationFilterData& = {}) const;
-  Routine<> letWinnerCheer(Character winner);
   void playDeathEffects(const CharacterView&, const GameLogic::Kill&) const;
   void showChargedHit(CharacterView&, const GameLogic::DealtDamage&);
   void showBossHit(CharacterView&, const GameLogic::DealtDamage&);
@@ -54,7 +54,6 @@ class CharacterReactions : public Component {
   // Plays an effect at the character's feet, larger for a larger character.
   void playAt(const CharacterView&, data::EffectType, float size = 1) const;
 
-  RoutineHandle m_roaring;
   std::vector<double> m_flewToCamera;  // game times at which defenders were lately thrown towards the camera
   std::map<const CharacterView*, Ref<PoolableParticleSystem>> m_smoke;  // smoke and fire of damaged machines
 };

@@ -50,15 +50,6 @@ void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   m_district->Initialise(kind, layout, run->Floor, monster ? monster->position() : Vector3{});
 }
 
-bool CityView::changeStreets() {
-  const auto run = GameLogic::activeRun();
-  if (!run || !m_layout || run->DistrictType == m_district->districtType()) return false;
-  const auto monster = GameLogic::activeMonster();
-  m_district->Initialise(run->DistrictType, m_layout, run->Floor, monster ? monster->position() : Vector3{});
-  m_district->finishBuilding();
-  return true;
-}
-
 // Replaces houses only while the camera does not see them. Otherwise they would change before the player's
 // eyes.
 void CityView::onFloorProgression() { m_district->replaceBlocksWhenUnseen(GameLogic::activeRun()->Floor); }

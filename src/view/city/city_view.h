@@ -9,9 +9,6 @@ class CityView : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
   const Ref<District>& district() const { return m_district; }
-  // Shows the streets of the current district at once, if they look different from the ones before. Returns
-  // whether they do. The player must not see the change: call it only when the picture cuts to another view.
-  bool changeStreets();
   int visibleStandingHouses() const;  // number of houses that hits can still damage; only tests use it
 
  private:

@@ -80,7 +80,7 @@ void FightEffects::showHitOnBoss(const GameLogic::DealtDamage& blow) {
   if (!isMain && !blow.skill) return;
   const char* effect = blow.critted ? "hits_boss_critically" : blow.skill ? "skill_hits_boss" : "hits_boss";
   if (Binder::EffectSystem->countPlaying(effect) >= most) return;
-  const float size = sizeOf(blow.target) * (GameLogic::isHeavyBlow(*blow.source) ? 1.25f : 1);
+  const float size = blow.target->Size() * (GameLogic::isHeavyBlow(*blow.source) ? 1.25f : 1);
   Binder::EffectSystem->playNamed(effect,
                                   {contactWithBoss(blow.source, blow.target), {}, Vector3{1, 1, 1} * size});
 }

@@ -2,27 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/motion/model.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
-float sizeOf(GameLogic::Fighter character) {
-  const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
-  return view ? view->size() : 1;
-}
-
-Bounds modelBoundsOf(GameLogic::Fighter character) {
-  const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
-  const auto model = view ? view->object().findWithin<Model>(true) : Ref<Model>();
-  const ModelFile* file = model ? model->data() : nullptr;
-  if (!file) return {};
-  const Placement body = view->object().world();
-  const Vector3 middle = body.toLocal(model->object().position()) * body.scale.x;
-  const float scale = model->object().world().scale.x;
-  return {middle + file->bounds.low * scale, middle + file->bounds.high * scale};
-}
-
 Vector3 contactWithBoss(GameLogic::Fighter leader, GameLogic::Fighter boss) {
   constexpr float height = 0.6f;  // as a share of the leader's height, where its jaws and fists are
   const auto& views = *Binder::RoomView;

@@ -1,8 +1,6 @@
 // The part of RoomCamera that sets the mood: the light, sky and fog of the street.
 #include "data/world/city_scene.h"
 #include "engine/system/log.h"
-#include "fight/dungeon/active_dungeon.h"
-#include "fight/dungeon/boss_fight.h"
 #include "player/tables/database.h"
 #include "view/room/room_camera.h"
 
@@ -18,28 +16,6 @@ MoodDefinition lightOf(const std::string& moodId) {
   return GetMood(path.substr(path.rfind('/') + 1));
 }
 
-// Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district: late in the
-// game, a frenzy is running most of the time, and its light alone would make all districts look the same. In
-// a boss fight, only the sky and the street change. The fighters keep the boss's own light: in red light,
-// boss and monster would look alike.
-MoodDefinition lightInStreet(const std::string& moodId) {
-  constexpr float shareOfFrenzy = 0.5f;
-  constexpr float behindFighters = 0.75f;  // in pink and orange districts, half a red sky could not be told
-  // The street's own sky tells one city from the next, while a frenzy runs through many.
-  constexpr float aboveStreet = 0.45f;
-  const auto run = GameLogic::activeRun();
-  if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
-  const bool isBossFight = GameLogic::isBossFight();
-  const MoodDefinition calm = lightOf(isBossFight ? RoomCamera::moodOfBoss(run->BossId) : run->MoodId);
-  const MoodDefinition frenzy = lightOf(moodId);
-  MoodDefinition light = isBossFight ? calm : blendMoods(calm, frenzy, shareOfFrenzy);
-  for (auto colour : {&MoodDefinition::haze, &MoodDefinition::city})
-    light.*colour = lerp(calm.*colour, frenzy.*colour, behindFighters);
-  for (auto colour : {&MoodDefinition::skyLow, &MoodDefinition::skyMiddle, &MoodDefinition::skyHigh,
-                      &MoodDefinition::cloudShade, &MoodDefinition::cloudLight})
-    light.*colour = lerp(calm.*colour, frenzy.*colour, isBossFight ? behindFighters : aboveStreet);
-  return light;
-}
 }  // namespace
 
 std::string RoomCamera::moodOfBoss(const std::string& bossId) {
@@ -58,14 +34,14 @@ RoutineHandle RoomCamera::TransitionToMood(const std::string& moodId, double sec
 
 RoutineHandle RoomCamera::PushMoodTransition(const std::string& moodId, double seconds) {
   m_moodStack.push_back(moodId);
-  return Light->change(lightInStreet(moodId), seconds);
+  return Light->change(lightOf(moodId), seconds);
 }
 
 // Changes the light back to the previous mood in `seconds`. Does nothing if only one mood is left.
 RoutineHandle RoomCamera::PopMoodTransition(double seconds) {
   if (m_moodStack.size() < 2) return {};
   m_moodStack.pop_back();
-  return Light->change(lightInStreet(CurrentMood()), seconds);
+  return Light->change(lightOf(CurrentMood()), seconds);
 }
 
 RoutineHandle RoomCamera::PushBossMoodTransition(const std::string& bossId) {

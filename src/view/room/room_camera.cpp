@@ -24,7 +24,7 @@ namespace {
 constexpr float cloudSpeed = 0.25f;  // degrees a second by which the clouds turn around the monster
 // Camera shakes fade out when game time runs at this speed or slower; 1 is the normal speed.
 constexpr float nearlyStopped = 0.0011f;
-const Needed<RowOf<data::MoodData>> lasting(RoomCamera::frenzyMood), pure(RoomCamera::pureFrenzyMood);
+const Needed<RowOf<data::MoodData>> frenzy(RoomCamera::frenzyMood), superFrenzy(RoomCamera::superFrenzyMood);
 }  // namespace
 
 void RoomCamera::enabled() {

@@ -31,9 +31,8 @@ class RoomCamera : public Component {
   // evolved character.
   void refreshDefaultOrientation(bool immediate);
 
-  // A mood is the light, sky and fog. `frenzyMood` is mixed with the mood of the district or the boss,
-  // `pureFrenzyMood` is not.
-  static constexpr const char *frenzyMood = "Mood_Frenzy_1", *pureFrenzyMood = "Mood_Frenzy_Boss_1";
+  // A mood is the light, sky and fog.
+  static constexpr const char *frenzyMood = "Mood_Frenzy_1", *superFrenzyMood = "Mood_Frenzy_Boss_1";
   const std::string& CurrentMood() const { return m_moodStack.back(); }
   void ApplyMood(const std::string& moodId);  // replaces the current light, sky and fog at once
   void PushMood(const std::string& moodId);

@@ -20,8 +20,6 @@
 #include "player/profile/player.h"
 #include "view/binder.h"
 #include "view/characters/character_view.h"
-#include "view/room/boss_fight_ending.h"
-#include "view/room/boss_fight_framing.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
@@ -31,60 +29,9 @@ namespace {
 // Priorities of the main camera: `retirement` during a prestige, `afterTransition` after a monster has
 // entered the street. The camera with the highest priority is shown.
 constexpr int retirement = 999, afterTransition = 2000;
-// How directly the monster looks into the camera on average: 0 is sideways, 1 straight.
-constexpr float facesCamera = 0.6f;
-// If the monster's goal is nearer than this, in metres, the camera's place depends on where the monster
-// looks.
-constexpr float minDistanceToFollowTarget = 4;
-// How quickly the average `m_wayLeads` follows the monster's present direction. A higher value is quicker.
-constexpr float wayFollowRate = 0.9f;
-// The higher this value, up to 1, the less often the camera moves round the monster to show its face.
-constexpr float certain = 0.4f;
-// How much the direction in which the monster looks counts for the camera, 0 to 1. Below 1, because it may
-// soon change.
-constexpr float trustInLook = 0.7f;
-// The camera flies round the monster at most once in this many seconds. Otherwise the city would seem to
-// spin.
-constexpr double betweenFlights = 8;
-// Degrees a second, on average, while the camera goes round the monster to its other side.
-constexpr float roundSpeed = 130;
-// Degrees a second, on average, while the camera only moves to the other half of the street. It moves slowly,
-// because this happens in the middle of a fight.
-constexpr float asideSpeed = 16;
-// How quickly the average `m_looksEast` follows the monster's present direction. A higher value is quicker.
-constexpr float lookFollowRate = 0.3f;
-// How far to the other side of the street the monster must look on average before the camera moves there: 0
-// is along the street, 1 straight at the houses.
-constexpr float clearlyAside = 0.3f;
-// Seconds in which the camera turns to the monster: usually `calm`, but `onTheWayRound` while the camera
-// flies round the monster.
-constexpr float calm = 0.5f, onTheWayRound = 0.08f;
-// While the camera flies round a large monster, it may leave the street by this share of its distance from
-// the monster. With a smaller share, it would look down on the monster's head; with a larger one, it would
-// fly between the houses, and their roofs would flash before it.
-constexpr float asideOnTheWayRound = 0.6f;
-// northSouthDirectionOfEnemies() ignores enemies that are more than this many metres away from the monster.
-constexpr float farthestNext = 20;
 constexpr float slidingSeconds = 0.15f;
 // The camera must see this point above the monster's feet. Low things that hide only the feet do not matter.
 constexpr Vector3 aboveItsFeet{0, 1, 0};
-
-// Returns where nearby enemies are on average: 1 is north of `here`, -1 south. Nothing if none is near.
-std::optional<float> northSouthDirectionOfEnemies(Vector3 here) {
-  const auto room = GameLogic::activeRoom();
-  if (!room) return {};
-  float north = 0;
-  int count = 0;
-  for (const GameLogic::Fighter other : room->ActiveCharacters) {
-    if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
-    const Vector3 way = other->position() - here;
-    if (length(way) > farthestNext) continue;
-    north += normalised(way).z;
-    ++count;
-  }
-  if (count == 0) return {};
-  return north / float(count);
-}
 }  // namespace
 
 void VirtualCameraController::created() {
@@ -94,9 +41,6 @@ void VirtualCameraController::created() {
   std::erase(m_allCameras, Ref<VirtualCamera>());
   m_allShaking = object().findAllWithin<VirtualCamera>();
   m_allCameraEvoHandler = object().findAllWithin<CameraEvoHandler>();
-  m_usualWidest = m_mainVirtualCamera->widest;
-  m_bossFight = object().add<BossFightFraming>();
-  object().add<BossFightEnding>();
 }
 
 void VirtualCameraController::enabled() {
@@ -118,17 +62,22 @@ void VirtualCameraController::enabled() {
 void VirtualCameraController::Initialise() {
   m_activeMonster = GameLogic::activeMonster();
   m_isInBossFight = false;
-  m_wayLeads = 1;  // 1 is north: the monster walks there at the start of a district
-  placeCameraAt(0);
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
   for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
-  // After a boss fight, cut to the street: a blend would lead the camera through the squad or over roofs.
-  const bool wasAtBoss = m_activeVirtualCamera && (m_activeVirtualCamera == m_bossFightCamera ||
-                                                   m_activeVirtualCamera == m_bossDeathCamera);
-  if (wasAtBoss)
-    cutTo(m_mainVirtualCamera);
-  else
-    SetActiveCamera(m_mainVirtualCamera);
+  returnToStreet();
+  SetActiveCamera(m_mainVirtualCamera);
+}
+
+void VirtualCameraController::returnToStreet() {
+  m_showsFallen.stop();
+  cutToStreet();
+}
+
+void VirtualCameraController::cutToStreet() {
+  m_isInBossFight = false;
+  if (m_activeVirtualCamera != m_bossFightCamera && !isDeathCameraActive()) return;
+  SetActiveCamera(m_mainVirtualCamera);
+  m_viewrigBrain->cutToLiveCamera();  // a blend would lead the camera through the squad or over roofs
 }
 
 void VirtualCameraController::SetActiveCamera(Ref<VirtualCamera> camera, int priority) {
@@ -146,98 +95,19 @@ void VirtualCameraController::SetActiveCamera(Ref<VirtualCamera> camera, int pri
 
 void VirtualCameraController::lateUpdate() {
   moveFollowPoint();
-  if (m_isInBossFight) m_bossFight->followFighters();
-  updateCameraSide();
   if (!m_isInBossFight && m_occlusionCheckEnabled) switchCameraIfOccluded();
   updateShakes();
 }
 
 // ---- Following the monster, and reacting to the run and to menus
 
-// Moves the point that the cameras follow, so that the cameras stay near the monster.
+// Moves the point that the cameras follow: it is ahead of the monster, so that the player sees where it goes.
 void VirtualCameraController::moveFollowPoint() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody) return;
   const SceneObject& body = m_activeMonster->PhysicsBody->object();
   const float share = std::min(1.f, float(clock().delta) * m_followLookAheadSmoothing);
-  Vector3 ahead = body.forward() * m_followLookAtProjection;
-  if (!m_isInBossFight) {
-    // Keep the distance from the camera. Otherwise the picture would grow and shrink each time the monster
-    // turns to another defender.
-    const Vector3 toCamera = Quaternion::euler({0, m_heading, 0}) * Vector3{0, 0, 1};
-    ahead += toCamera * (facesCamera * m_followLookAtProjection - dot(ahead, toCamera));
-  }
-  m_lookAhead = lerp(m_lookAhead, ahead, share);
+  m_lookAhead = lerp(m_lookAhead, body.forward() * m_followLookAtProjection, share);
   m_monsterFollowNode->setPosition(body.position() + m_lookAhead);
-}
-
-// Returns on which side of the monster the camera should stand: 0 for north, 180 for south.
-float VirtualCameraController::chooseCameraHeading(float secondsSinceLastCall) {
-  // Prefer the direction to the monster's goal: the monster can look elsewhere while it walks or fights.
-  const auto target = m_activeMonster->TargetCharacter;
-  const Vector3 here = m_activeMonster->position();
-  const Vector3 way = m_activeMonster->ManualTargetPos.value_or(target ? target->position() : here) - here;
-  const float ahead = length(way) > minDistanceToFollowTarget
-                          ? normalised(way).z
-                          : m_activeMonster->PhysicsBody->object().forward().z * trustInLook;
-  m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, secondsSinceLastCall * wayFollowRate));
-  // Take the mean of the monster's direction and the direction to nearby enemies: the monster will soon turn
-  // to them.
-  const float leads = (m_wayLeads + northSouthDirectionOfEnemies(here).value_or(m_wayLeads)) / 2;
-  return leads > certain ? 0 : leads < -certain ? 180 : m_end;
-}
-
-// Returns the value that `m_heading` has when the camera stands where `m_end` and `m_side` say.
-float VirtualCameraController::wantedHeading() const {
-  return m_end == 0 ? m_side * m_angleToStreet : m_end - m_side * m_angleToStreet;
-}
-
-void VirtualCameraController::placeCameraAt(float end) {
-  m_flight.kill();
-  m_end = end;
-  m_heading = wantedHeading();
-}
-
-// Moves the camera round the monster until it stands where `end` and `side` say. They become `m_end` and
-// `m_side`. `speed` is in degrees a second, on average.
-void VirtualCameraController::flyTo(float end, float side, float speed) {
-  m_end = end;
-  m_side = side;
-  m_cameRound = clock().time;
-  // Of the two ways round the monster, take the one on the new side of the street.
-  const auto onTheWay = [middle = side * 90](float heading) {
-    return middle + std::remainder(heading - middle, 360.f);
-  };
-  m_heading = onTheWay(m_heading);
-  const float goal = onTheWay(wantedHeading());
-  m_flight = Sequence()
-                 .then(tweenTo(
-                     goal, std::abs(goal - m_heading) / speed, [this] { return m_heading; },
-                     [this](float heading) { m_heading = heading; }, Easing::Function::SMOOTHSTEP))
-                 .start(object());
-}
-
-// Moves the camera to the place from which the player sees the monster's face, but not too often.
-void VirtualCameraController::updateCameraSide() {
-  if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
-  const float seconds = float(clock().delta), end = chooseCameraHeading(seconds);
-  m_looksEast = std::lerp(m_looksEast, m_activeMonster->PhysicsBody->object().forward().x,
-                          std::min(1.f, seconds * lookFollowRate));
-  const bool isCalm = clock().time - m_cameRound > betweenFlights && !m_activeMonster->IsExecutingSkill;
-  if (isCalm && end != m_end)
-    flyTo(end, m_activeMonster->position().x > 0 ? -1 : 1, roundSpeed);  // where there is more space
-  else if (isCalm && m_looksEast * m_side < -clearlyAside)
-    flyTo(end, -m_side, asideSpeed);
-  const float left = std::remainder(wantedHeading() - m_heading, 360.f);
-  const bool isFlyingRound = std::abs(left) > 2 * m_angleToStreet;
-  // How far the camera is on its way round the monster, from 0 to 1: 1 is beside the monster.
-  const float usual = std::sin(m_angleToStreet * degreesToRadians),
-              beside = std::max(0.f, std::abs(std::sin(m_heading * degreesToRadians)) - usual) / (1 - usual);
-  m_mainVirtualCamera->widest = std::lerp(
-      m_usualWidest, std::max(m_usualWidest, asideOnTheWayRound * m_mainVirtualCamera->offset.z), beside);
-  for (auto& camera : m_allCameras) {
-    camera->heading = m_heading;
-    camera->turnTime = isFlyingRound ? onTheWayRound : calm;
-  }
 }
 
 void VirtualCameraController::SetEvoCameraTarget(float evo, bool immediate) {
@@ -252,8 +122,9 @@ void VirtualCameraController::onActiveCharacterChanged(Character character) {
   m_activeMonster = character;
   m_lastCameraChange = m_lastOcclusionCheck = -1e9;
   if (isFirst) m_mainVirtualCamera->jumpInNextMove();
-  if (m_isInBossFight && !GameLogic::player().squad.BerserkActive)
-    m_bossFight->FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
+  if (!m_isInBossFight) return;
+  UpdateBossFightCameraTargets();
+  if (!GameLogic::player().squad.BerserkActive) FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
 }
 
 void VirtualCameraController::onRevived(Character character) {
@@ -280,57 +151,18 @@ void VirtualCameraController::onMenuChanged(const MenuPlace&, const MenuPlace& n
     handler->TransitionSliderMenu(isOpen, slidingSeconds, Easing::Function::OUT_CUBIC);
 }
 
-// ---- Boss fights
-
-void VirtualCameraController::InitialiseBossFightTargets() {
-  if (!GameLogic::getFirstAliveBoss()) return;
-  m_isInBossFight = true;
-  m_bossFight->begin();
-  SetActiveCamera(m_bossFightCamera);
-}
-
-namespace {
-bool CheckAreAllMonstersDead() {
-  return std::ranges::all_of(GameLogic::player().squad.CharacterInstances,
-                             [](auto& member) { return !member || member->IsDead; });
-}
-}  // namespace
-
 void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
-  const GameLogic::CharacterInstance& fallen = *kill.target;
-  if (!m_isInBossFight) {
-    if (fallen.IsPrimaryPlayerCharacter()) m_activeMonster = {};
-    return;
-  }
-  const bool isOver = fallen.IsBoss || CheckAreAllMonstersDead();
-  if (!isOver && !GameLogic::player().squad.BerserkActive)
-    m_bossFight->FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
+  if (m_isInBossFight)
+    start(m_showsFallen, BossFightCharacterKilledCameraMoveRoutine(kill.target));
+  else if (kill.target->IsPrimaryPlayerCharacter())
+    m_activeMonster = {};
 }
 
-void VirtualCameraController::stopDeathCamera() {
-  if (!isDeathCameraActive()) return;
-  // Passed to chooseCameraHeading() as the seconds since its last call, so that the function ignores the
-  // monster's earlier direction.
-  constexpr float longAgo = 1000;
-  m_isInBossFight = false;
-  // Choose now on which side of the monster the camera stands. If the side changed after the cut to this
-  // camera, the player would see the view swing round the monster.
-  if (m_activeMonster && m_activeMonster->PhysicsBody) placeCameraAt(chooseCameraHeading(longAgo));
-  cutTo(m_mainVirtualCamera);
-}
-
-// Changes the camera at once. After a boss fight, a blend would lead it through the squad or over roofs.
-void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
-  SetActiveCamera(camera);
-  m_viewrigBrain->cutToLiveCamera();
-}
-
-// Stops turning the camera to the boss if the room has ended because the player lost or gave up the fight.
 void VirtualCameraController::onRoomCompleted(Ref<GameLogic::Room> room) {
   using enum GameLogic::RoomEndCondition;
-  // Do nothing after a victory: stopDeathCamera() will reset m_isInBossFight.
   if (room->EndCondition != FAIL && room->EndCondition != BOSS_FORFEIT) return;
   m_isInBossFight = false;
+  m_turning.kill();
 }
 
 // ---- Objects that hide the monster

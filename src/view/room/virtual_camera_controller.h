@@ -13,10 +13,8 @@
 #include "view/room/camera_evo_handler.h"
 
 namespace PlayerView {
-class BossFightFraming;
-
-// Chooses which camera shows the fight, aims those of the street at the monster, and shakes them all. In a
-// boss fight, BossFightFraming and BossFightEnding aim the camera.
+// Chooses which camera shows the fight, aims it, and shakes it. The cameras of the street follow a point
+// ahead of the active monster, that of boss fights shows the monster and the boss.
 class VirtualCameraController : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
@@ -27,15 +25,6 @@ class VirtualCameraController : public Component {
     float Radius = 0;
     WORDS(Id, Radius)
     FIELDS(Id, Radius)
-  };
-  // How the camera shows one boss, compared with others.
-  struct BossShot {
-    FreeText Id;
-    float Steeper = 0;  // degrees by which the camera looks down more steeply
-    float Aside = 0;    // degrees by which the camera looks farther to the east
-    float Larger = 1;   // factor for the size of everybody in the picture
-    WORDS(Id)
-    FIELDS(Id, Steeper, Aside, Larger)
   };
 
   // ---- When to change the camera because something hides the monster. Seconds are real time
@@ -49,20 +38,18 @@ class VirtualCameraController : public Component {
   // ---- Cameras of the street and of boss fights. A weight says how much a camera looks at a character
   float m_bossCamTargetWeightForBoss = 1, m_bossCamTargetWeightForPrimaryMonster = 1,
         m_bossCamTargetWeightForOtherMonsters = 0;
-  // How far around a monster or boss the camera of boss fights shows, in metres for one of size 1.
+  // How far around a monster or boss the camera of boss fights shows, in metres. Monsters have a radius for
+  // each tier, from 1 on.
   std::vector<float> m_monsterTargetRadiusByEvo;
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
-  std::vector<BossShot> m_bossShots;
-  // Length of the scene after a boss's defeat, in seconds: the boss falls, and the squad cheers in front of
-  // it.
-  double m_bossDeathCamDuration = 3;
-  // Despite their names, both are times: seconds in which the camera of boss fights follows the fighters.
+  double m_bossDeathCamDuration = 3;  // seconds for which the camera shows a fallen boss or squad
+  // Despite their names, both are times: seconds in which the camera of boss fights turns to the fighters.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
-  // In a boss fight: degrees between the street and the direction in which the camera looks.
+  // Degrees between the direction from the monster to the boss and that in which the camera looks.
   float m_rotationalOffset = -40;
-  // Outside boss fights: degrees between the street and the line from the monster to the camera.
-  float m_angleToStreet = 24;
+  float m_xRotation = 20;  // degrees by which the camera of boss fights looks down
+  bool m_deathCamRotationMatchesBossFightCamera = true;
 
   Ref<VirtualCamera> m_mainVirtualCamera, m_transitionIn, m_transitionOut, m_bossDeathCamera,
       m_bossFightCamera;
@@ -75,15 +62,14 @@ class VirtualCameraController : public Component {
   // Lets the main camera follow the active monster. Call it at the start of each run.
   void Initialise();
   void SetEvoCameraTarget(float evo, bool immediate);
-  // Chooses what the boss fight's camera shows, and switches to this camera. Does nothing without a living
-  // boss.
+  // Shows the fight between the active monster and the first living boss. Does nothing if no boss lives.
   void InitialiseBossFightTargets();
-  // Between these two calls, the camera shows how a boss fight has ended. BossFightEnding aims it. The second
-  // one cuts back to the street, and does nothing if another camera is active by now.
-  void startDeathCamera() { SetActiveCamera(m_bossDeathCamera); }
-  void stopDeathCamera();
+  // Turns the camera of boss fights to the active monster and the boss within so many seconds.
+  void FrameActiveCharacter(double seconds);
+  // Whether the camera shows the boss that has just fallen, or the squad.
   bool isDeathCameraActive() const { return m_activeVirtualCamera == m_bossDeathCamera; }
-  GameLogic::Fighter monster() const { return m_activeMonster; }  // the monster that the cameras follow
+  // Cuts back to the street, if the camera shows a boss fight or its end.
+  void returnToStreet();
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
 
   void ShakeCamera(float intensity, float seconds);  // starts a shake of this intensity that fades
@@ -99,11 +85,11 @@ class VirtualCameraController : public Component {
          m_minSecondsBetweenCameraChanges, m_occlusionRadius, m_followLookAheadProjectionEvoCurve,
          m_shakeIntensityMultiplier, m_followLookAheadSmoothing, m_bossCamTargetWeightForBoss,
          m_bossCamTargetWeightForPrimaryMonster, m_bossCamTargetWeightForOtherMonsters,
-         m_monsterTargetRadiusByEvo, m_bossTargetRadiusById, m_defaultBossTargetRadius, m_bossShots,
+         m_monsterTargetRadiusByEvo, m_bossTargetRadiusById, m_defaultBossTargetRadius,
          m_bossDeathCamDuration, m_switchCharacterCameraRotationSpeed, m_skillUseCameraRotationSpeed,
-         m_rotationalOffset, m_angleToStreet, m_mainVirtualCamera, m_transitionIn, m_transitionOut,
-         m_bossDeathCamera, m_bossFightCamera, m_alternativeVirtualCameras, m_bossFightTargetGroup,
-         m_viewrigBrain, m_monsterFollowNode)
+         m_rotationalOffset, m_xRotation, m_deathCamRotationMatchesBossFightCamera, m_mainVirtualCamera,
+         m_transitionIn, m_transitionOut, m_bossDeathCamera, m_bossFightCamera, m_alternativeVirtualCameras,
+         m_bossFightTargetGroup, m_viewrigBrain, m_monsterFollowNode)
   COMPONENT(VirtualCameraController)
 
  private:
@@ -125,21 +111,22 @@ class VirtualCameraController : public Component {
   void onMenuChanged(const MenuPlace& left, const MenuPlace&);
 
   void SetActiveCamera(Ref<VirtualCamera>, int priority = ACTIVE_CAMERA_PRIORITY);
+  void cutToStreet();
   void moveFollowPoint();
-  float chooseCameraHeading(float secondsSinceLastCall);
-  void updateCameraSide();
-  float wantedHeading() const;
-  // Both change `m_end`, which 0 and 180 can be. The first one moves the camera at once.
-  void placeCameraAt(float end);
-  void flyTo(float end, float side, float speed);
   // Switches to another camera when objects hide the monster for some time, and later back to the main
   // camera.
   void switchCameraIfOccluded();
   bool IsOccluded(const VirtualCamera&) const;
 
-  // ---- Boss fights, camera shakes, and the data of all cameras
-  void cutTo(Ref<VirtualCamera>);
+  // ---- Defined in boss_fight_camera.cpp
+  float TargetRadiusForEvoLevel(int level) const;
+  float TargetRadiusForBossId(std::string_view id) const;
+  float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
+  std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
+  void UpdateBossFightCameraTargets();
+  Routine<> BossFightCharacterKilledCameraMoveRoutine(Character killed);
 
+  // ---- Camera shakes, and the data of all cameras
   void updateShakes();
   float shakeStrength() const;
 
@@ -147,21 +134,11 @@ class VirtualCameraController : public Component {
   std::vector<Ref<VirtualCamera>> m_allShaking;
   std::vector<Ref<CameraEvoHandler>> m_allCameraEvoHandler;
   Ref<VirtualCamera> m_activeVirtualCamera;
-  Ref<BossFightFraming> m_bossFight;
   Character m_activeMonster;
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
-  float m_wayLeads = 1;   // where the monster has lately been heading, on average: 1 is north, -1 is south
-  float m_looksEast = 0;  // where the monster has lately been looking, on average: 1 is east, -1 is west
-  // Where the camera stands or, while it flies round the monster, where it will arrive.
-  float m_end = 0;      // 0: north of the monster; 180: south of it
-  float m_side = -1;    // 1: in the eastern half of the street; -1: in the western half
-  float m_heading = 0;  // the direction from the monster to the camera, in degrees: 0 is north, 90 east
-  Tween m_flight;       // changes `m_heading` while the camera flies round the monster
-  // How far the main camera may stand from the street's middle, in metres, while it does not fly round the
-  // monster.
-  float m_usualWidest = 0;
-  double m_cameRound = -1e9;  // when the camera last moved to the monster's other side
+  Tween m_turning;  // of the camera of boss fights
+  RoutineHandle m_showsFallen;
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;

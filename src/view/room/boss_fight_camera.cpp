@@ -1,0 +1,115 @@
+// The part of VirtualCameraController that shows boss fights, and how they end.
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/scene.h"
+#include "fight/characters/physics_body.h"
+#include "fight/dungeon/boss_fight.h"
+#include "fight/dungeon/queries.h"
+#include "player/characters/character.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
+#include "view/binder.h"
+#include "view/characters/character_view.h"
+#include "view/room/room_view.h"
+#include "view/room/virtual_camera_controller.h"
+
+namespace PlayerView {
+// ---- What the camera shows
+
+float VirtualCameraController::TargetRadiusForEvoLevel(int level) const {
+  return m_monsterTargetRadiusByEvo.at(size_t(std::max(level, 1)) - 1);
+}
+
+float VirtualCameraController::TargetRadiusForBossId(std::string_view id) const {
+  const auto found = std::ranges::find_if(m_bossTargetRadiusById, [id](auto& boss) { return boss.Id == id; });
+  return found == m_bossTargetRadiusById.end() ? m_defaultBossTargetRadius : found->Radius;
+}
+
+float VirtualCameraController::lookAtWeightOf(const GameLogic::CharacterInstance& one) const {
+  if (one.IsDead) return 0;
+  if (!one.IsPlayerCharacter) return m_bossCamTargetWeightForBoss;
+  return one.IsPrimaryPlayerCharacter() ? m_bossCamTargetWeightForPrimaryMonster
+                                        : m_bossCamTargetWeightForOtherMonsters;
+}
+
+std::vector<TargetGroup::Member> VirtualCameraController::GetBossFightLookAtTargets() const {
+  std::vector<TargetGroup::Member> members;
+  const auto add = [&](Character one, float radius) {
+    if (const auto view = Binder::RoomView->getCharacterViewForCharacter(one))
+      members.push_back({view->object(), lookAtWeightOf(*one), radius});
+  };
+  for (auto& member : GameLogic::player().squad.CharacterInstances)
+    add(member, TargetRadiusForEvoLevel(member->EvoLevel()));
+  if (const auto boss = GameLogic::getFirstAliveBoss())
+    add(boss, boss->IsCityBoss ? TargetRadiusForEvoLevel(boss->EvoLevel())
+                               : TargetRadiusForBossId(boss->Character->Id));
+  return members;
+}
+
+void VirtualCameraController::UpdateBossFightCameraTargets() {
+  for (auto& member : m_bossFightTargetGroup->members) {
+    const auto view = member.target ? member.target->findHere<CharacterView>() : Ref<CharacterView>();
+    if (view && view->Character) member.weight = lookAtWeightOf(*view->Character);
+  }
+}
+
+void VirtualCameraController::InitialiseBossFightTargets() {
+  if (!GameLogic::getFirstAliveBoss()) return;
+  m_showsFallen.stop();
+  m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
+  m_isInBossFight = true;
+  FrameActiveCharacter(0);
+  m_bossFightCamera->jumpInNextMove();
+  SetActiveCamera(m_bossFightCamera);
+}
+
+// ---- From where it looks
+
+void VirtualCameraController::FrameActiveCharacter(double seconds) {
+  const auto monster = GameLogic::activeMonster(), boss = GameLogic::getFirstAliveBoss();
+  if (!monster || !boss) return;
+  const Vector3 way = GameLogic::groundDirection(monster->position(), boss->position());
+  const float yaw = std::atan2(way.x, way.z) / degreesToRadians;
+  const Quaternion rotation = Quaternion::euler({m_xRotation, yaw + m_rotationalOffset, 0});
+  SceneObject& camera = m_bossFightCamera->object();
+  m_turning.kill();
+  if (seconds <= 0)
+    camera.setRotation(rotation);
+  else
+    m_turning =
+        Sequence().then(turnTo(camera, rotation, seconds, Easing::Function::SMOOTHSTEP)).start(camera);
+  // The camera stands opposite to where it looks.
+  if (m_deathCamRotationMatchesBossFightCamera) m_bossDeathCamera->heading = yaw + m_rotationalOffset + 180;
+}
+
+// ---- Deaths
+
+// Turns the camera to the next monster. If the last boss or the whole squad has fallen, shows the place for a
+// while, and then the street again.
+Routine<> VirtualCameraController::BossFightCharacterKilledCameraMoveRoutine(Character killed) {
+  const bool isBoss = killed->IsBoss;
+  const Vector3 place = killed->position();
+  UpdateBossFightCameraTargets();
+  co_await nextFrame();
+  const auto boss = GameLogic::getFirstAliveBoss();
+  const auto& squad = GameLogic::player().squad;
+  const bool isSquadDead =
+      std::ranges::all_of(squad.CharacterInstances, [](auto& member) { return member->IsDead; });
+  if (boss && !isSquadDead) {
+    // A clone may have taken the dead boss's place.
+    if (isBoss) m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
+    if (!squad.BerserkActive) FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
+    co_return;
+  }
+  const Ref<SceneObject> fallen = object().addChild("Fallen");
+  const Token thenForgotten([fallen] {
+    if (fallen) fallen->destroy();
+  });
+  fallen->setPosition(place);
+  m_bossDeathCamera->follow = m_bossDeathCamera->lookAt = fallen;
+  SetActiveCamera(m_bossDeathCamera);
+  co_await seconds(m_bossDeathCamDuration);
+  cutToStreet();
+}
+}  // namespace PlayerView
