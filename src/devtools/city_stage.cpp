@@ -2,9 +2,11 @@
 
 #include <stdexcept>
 
+#include "data/world/maps.h"
 #include "engine/content/resources.h"
 #include "engine/loop/script.h"
 #include "fight/dungeon/street.h"
+#include "player/binder.h"
 #include "player/profile/district_utils.h"
 #include "player/tables/database.h"
 #include "view/city/building_plots.h"
@@ -71,15 +73,16 @@ void CityStage::buildHouses() {
 
 void CityStage::show(int district, float place, bool fromAbove) {
   if (district < 0) throw std::runtime_error("there is no district " + std::to_string(district + 1));
-  const GameLogic::DistrictUtils::Scenery scenery = GameLogic::DistrictUtils::sceneryOfStory(district);
+  const data::MapData& map =
+      *GameLogic::Binder::Databases->GetMapDatabase(data::Campaign::Story).GetNextMap(district);
   Focus->setPosition({0, 0, place});
   Eye->setEnabled(!fromAbove);
   Sky->setEnabled(fromAbove);
   Light->fogged = !fromAbove;
   Light->evolution = 5;  // otherwise, the haze would begin before the nearest house
-  m_district->Initialise(scenery.type, GameLogic::layoutOfDistrict(district, false), district,
+  m_district->Initialise(map.m_districtType, GameLogic::layoutOfDistrict(district, false), district,
                          Focus->position());
-  const auto* mood = GameLogic::tableRow<data::MoodDatabase>(scenery.mood);
+  const auto* mood = GameLogic::tableRow<data::MoodDatabase>(map.m_districtMoodId);
   if (mood) Light->now = GetMood(mood->m_moodDefinition.substr(mood->m_moodDefinition.rfind('/') + 1));
 }
 

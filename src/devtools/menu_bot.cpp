@@ -165,13 +165,12 @@ bool isSavingForTenSummons() {
          player().progress.CumulativeHeroStats->GatchasOpened >= singleSummons;
 }
 bool wantsTenSummons() {
-  return isUnlocked(FeatureType::Gacha10) && !ZQTGachaUtils::ownsEveryMonsterAtMaxEvo(player()) &&
+  return isUnlocked(FeatureType::Gacha10) &&
          canPay(ZQTGachaUtils::GetGachaCost(true) + priceInGems(keptForWorkshop, {}));
 }
 bool wantsSingleSummon() {
   return ZQTGachaUtils::CanClaimGacha(player()) ||
-         (!isSavingForTenSummons() && ZQTGachaUtils::isSummonUseful(player()) &&
-          canPay(ZQTGachaUtils::GetGachaCost(false)));
+         (!isSavingForTenSummons() && canPay(ZQTGachaUtils::GetGachaCost(false)));
 }
 bool wantsSummon() {
   return isUnlocked(FeatureType::Gacha) && (ZQTGachaUtils::CanClaimGacha(player()) || wantsTenSummons());

@@ -141,8 +141,8 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
        "dino: surf: DealDamage hit: no action or condition adds characters to Group3"},
       {EnemyGroupsDatabase::table, addBefore("platoon", "ghosts\n  soldier_s1_01 0"),
        "ghosts: this group has no defenders"},
-      {MissionSetsDatabase::table, set("first_day/kill_enemies", "", ""),
-       "first_day/kill_enemies: m_rewardId is missing"},
+      {MissionSetsDatabase::table, set("first_day/kill_enemies_first", "", ""),
+       "first_day/kill_enemies_first: m_rewardId is missing"},
       {MonsterEvoDatabase::table, rename("3", "33"), "MonsterEvoDatabase: 3 must stay in its place"},
   };
   std::map<std::string_view, TableText> tables;

@@ -214,11 +214,11 @@ TEST_F(PlayerRules, TheStoreOffersEachBoostInTurn) {
 }
 
 TEST_F(PlayerRules, MissionsCountFromTheirStartValue) {
-  const int asked = tableRow<data::MissionsDatabase>("kill_enemies")->m_requirement;
+  const int asked = tableRow<data::MissionsDatabase>("kill_enemies_first")->m_requirement;
   OnlineSaveLoadHelper::LoadMissionData(
       player().progress, {.SetId = "first_day",
-                          .Missions = {{.MissionId = 0, .MissionName = "kill_enemies", .StartValue = 480},
-                                       {.MissionId = 3, .MissionName = "level_monster", .StartValue = -1},
+                          .Missions = {{.MissionId = 0, .MissionName = "kill_enemies_first", .StartValue = 480},
+                                       {.MissionId = 3, .MissionName = "level_monster_first", .StartValue = -1},
                                        {.MissionId = 6, .MissionName = "complete_all", .StartValue = 0}}});
   auto& progress = player().progress;
   auto& missions = progress.CurrentMissionSet->Instances;
@@ -257,44 +257,6 @@ TEST_F(PlayerRules, RepeatedMissionsAskForMore) {
   EXPECT_EQ(reward.total(ResourceType::Diamond), 7);
 }
 
-// The game reports at each start that missions are unlocked. This must not reset their progress.
-TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
-  OnlineSaveLoadHelper::LoadMissionData(player().progress,
-                                        {.SetId = "first_day",
-                                         .Missions = {{.MissionName = "kill_enemies", .StartValue = 480}},
-                                         .RefreshTimeStamp = 2e9});
-  const MissionInstance& kill = player().progress.CurrentMissionSet->Instances[0];
-  player().progress.CumulativeHeroStats->MonstersKilled = 680;
-  object().add<MissionSystem>();
-  playerEvents().FeatureUnlocked(data::FeatureType::Missions);
-  EXPECT_EQ(kill.StartValue, 480);
-  gameplayEvents().GameStateInitialized();
-  playerEvents().FeatureUnlocked(data::FeatureType::Missions);
-  EXPECT_EQ(kill.StartValue, 680) << "the first unlocking of missions starts them anew";
-}
-
-// New missions must not replace a finished mission whose reward the player can still claim.
-TEST_F(PlayerRules, MissionsThatAreDoneStayUntilTheyAreClaimed) {
-  const double enough = tableRow<data::MissionsDatabase>("kill_enemies")->m_requirement;
-  // The missions of the first day stay until all their rewards are claimed.
-  const struct {
-    const char* set;
-    double beaten;
-    bool isClaimed, stay;
-  } cases[] = {{"first_day", 0, false, true},
-               {"first_day", 0, true, false},
-               {"brawler", 0, false, false},
-               {"brawler", enough, false, true}};
-  Progress& progress = player().progress;
-  for (auto& c : cases) {
-    progress.CumulativeHeroStats->MonstersKilled = c.beaten;
-    OnlineSaveLoadHelper::LoadMissionData(
-        progress, {.SetId = c.set,
-                   .Missions = {{.MissionName = "kill_enemies", .Claimed = c.isClaimed, .StartValue = 0}}});
-    EXPECT_EQ(mustKeepMissionSet(progress), c.stay) << c.set << c.beaten;
-  }
-}
-
 TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
   auto& progress = player().progress;
   EXPECT_EQ(getCurrentTier(progress, "KillEnemies"), 2) << "the first tier is done from the beginning";
@@ -308,36 +270,12 @@ TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
   EXPECT_EQ(getFirstCompletableAchievement(progress).id, "BeatBoss");
 }
 
-// The table OnlineConfig sets the results of the first summons.
-TEST_F(PlayerRules, SummonOddsFollowTheFixedFirstSummons) {
-  HeroStats& life = *player().progress.CumulativeHeroStats;
-  const auto odds = [&](int drawn, int misses) {
-    life.GatchasOpened = drawn;
-    life.GachasSinceLastJackpot = misses;
-    const auto [rare, epic, jackpot, newcomers, growing] = ZQTGachaUtils::GetOdds(player());
-    EXPECT_FLOAT_EQ(rare + epic + jackpot, 1);
-    return std::to_string(int(std::round(rare * 100))) + " " + std::to_string(int(std::round(epic * 100))) +
-           " " + std::to_string(int(std::round(jackpot * 100))) +
-           (newcomers.size() == 1 ? " " + newcomers[0] : "");
-  };
-  EXPECT_EQ(odds(0, 10), "0 0 100 gorilla");
-  EXPECT_EQ(odds(1, 0), "100 0 0");
-  EXPECT_EQ(ZQTGachaUtils::GetOdds(player()).growing, std::vector<std::string>{"gorilla"});
-  EXPECT_EQ(odds(2, 1), "0 100 0");
-  EXPECT_EQ(odds(3, 2), "0 0 100 tortoise");
-  EXPECT_EQ(odds(4, 9), "56 33 11");
-  // After ten summons without a jackpot, the next one must be a jackpot.
-  EXPECT_EQ(odds(4, 10), "0 0 100");
-  player().collection.MonsterCollection[1].Summon();
-  EXPECT_EQ(odds(0, 9), "56 33 11") << "the player already has the gorilla, so the summon is random";
-
-  const std::string config(data::OnlineConfig::resource);
-  const TableText changed = TableText(config).rename("m_setSingleNUFGachaData/gorilla", "moth");
-  const std::string sent = data::writeArchiveAsJson({{config, changed.text()}});
-  Binder::RemoteBalancingManager = std::make_shared<data::RemoteBalancingManager>(resources());
-  Binder::RemoteBalancingManager->LoadRemoteBalancingData({.tables = sent, .texts = {}}, "");
-  EXPECT_EQ(odds(0, 9), "0 0 100 moth") << "the tables of the server fix another monster";
-  Binder::RemoteBalancingManager = {};
+TEST_F(PlayerRules, SummonOddsAreTheSharesOfTheBrackets) {
+  replaceTables({{"GachaBracketDatabase", "1 Rare\n2 Rare\n3 Epic\n4 Jackpot\n"}});
+  const auto [rare, epic, jackpot] = ZQTGachaUtils::GetOdds();
+  EXPECT_FLOAT_EQ(rare, 0.5f);
+  EXPECT_FLOAT_EQ(epic, 0.25f);
+  EXPECT_FLOAT_EQ(jackpot, 0.25f);
 }
 
 TEST_F(PlayerRules, AFreeSummonComesByTheServersClock) {
@@ -348,32 +286,16 @@ TEST_F(PlayerRules, AFreeSummonComesByTheServersClock) {
   EXPECT_TRUE(ZQTGachaUtils::CanGacha(player(), false, true)) << "the summon is free";
   EXPECT_FALSE(ZQTGachaUtils::CanGacha(player(), true, false));
   player().progress.CompletedTutorials = {"Gacha 1"};
-  EXPECT_TRUE(ZQTGachaUtils::CanClaimGacha(player()))
-      << "the summon of the first lesson has failed and is still free";
-  player().progress.CumulativeHeroStats->GatchasOpened = 1;
   EXPECT_FALSE(ZQTGachaUtils::CanClaimGacha(player()));
   EXPECT_EQ(ZQTGachaUtils::GetMultiGachaSummonAmount(), 10);
   EXPECT_EQ(ZQTGachaUtils::GetCurrentGachaPool(player()).size() + 1,
             ZQTGachaUtils::GetCurrentGachaPool(player(), true).size());
 
-  // Test that monstersForParts() returns the monsters that can still evolve, or all if none can.
-  using Ids = std::vector<std::string>;
-  auto& other = player().collection.MonsterCollection[1];
-  other.Summon();
-  dino().SetEvoLevel(5);
-  EXPECT_EQ(ZQTGachaUtils::monstersForParts(player()), Ids{other.Id()});
-  other.SetEvoLevel(5);
-  EXPECT_EQ(ZQTGachaUtils::monstersForParts(player()), (Ids{dino().Id(), other.Id()}));
-
-  EXPECT_TRUE(ZQTGachaUtils::isSummonUseful(player())) << "some monsters are still missing";
+  EXPECT_FALSE(ZQTGachaUtils::CanSummonLegendaryDNA(player()));
   auto& all = player().collection.MonsterCollection;
   all.clear();
-  for (auto& species : database<data::MonsterDatabase>()) all.emplace_back(species).SetEvoLevel(5);
-  EXPECT_FALSE(ZQTGachaUtils::isSummonUseful(player()));
-  OnlineSaveLoadHelper::LoadMissionData(player().progress,
-                                        {.SetId = "collector", .Missions = {{.StartValue = -1}}});
-  EXPECT_TRUE(ZQTGachaUtils::isSummonUseful(player())) << "a mission asks for a summon";
-  EXPECT_TRUE(ZQTGachaUtils::ownsEveryMonsterAtMaxEvo(player())) << "all monsters are complete";
+  for (auto& species : database<data::MonsterDatabase>()) all.emplace_back(species).Summon();
+  EXPECT_TRUE(ZQTGachaUtils::CanSummonLegendaryDNA(player()));
 }
 
 TEST_F(PlayerRules, AClaimedRewardIsPaidOnceAndWhole) {
@@ -465,25 +387,6 @@ TEST_F(PlayerRules, UnlockingAFeatureIsReportedOnce) {
   features.UnlockDistricts[data::FeatureType::Gacha] = 3;
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Gacha), 3);
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Store), -1);
-}
-
-TEST_F(PlayerRules, DistrictsAfterTheLastOneOfTheMapHaveNewStreetsAndTheirOwnLight) {
-  replaceTables({{"MapDatabase",
-                  "columns m_id m_districtType m_districtMoodId m_groupIds m_groupSpacing m_loop\n"
-                  "  0 Garden Mood_Garden_1 patrol 1 no\n  1 Beach Mood_Beach_1 patrol 1 yes\n"},
-                 {"City/LatePlaceDatabase",
-                  "columns m_id m_districtType m_districtMoodIds\n"
-                  "  a Fair Mood_Dawn_1,Mood_Night_1\n  b Works Mood_Snow_1\n"}});
-  const auto look = [](int district) {
-    const DistrictUtils::Scenery scenery = DistrictUtils::sceneryOfStory(district);
-    return scenery.type + " " + scenery.mood;
-  };
-  EXPECT_EQ(look(1), "Beach Mood_Beach_1");
-  EXPECT_EQ(look(2), "Fair Mood_Dawn_1");
-  EXPECT_EQ(look(3), "Fair Mood_Night_1");
-  EXPECT_EQ(look(4), "Fair Mood_Dawn_1");
-  EXPECT_EQ(look(5), "Works Mood_Snow_1");
-  EXPECT_EQ(look(8), look(2)) << "the places repeat";
 }
 
 std::string roadThrough(const Player& player, int city) {

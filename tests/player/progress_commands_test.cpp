@@ -63,9 +63,9 @@ TEST_F(ProgressCommands, PlayerNamesLoseMarkup) {
 TEST_F(ProgressCommands, SquadLevelsCostTheirPrice) {
   constexpr auto attack = data::BaseStat::AttackDamage;
   SquadStats& stats = player().squad.Stats;
-  const double first = stats.CostToLevelUp(attack, 1), both = stats.CostToLevelUp(attack, 2);
-  EXPECT_GT(both, 2 * first - 1);
-  player().wallet.setResourceAmount(ResourceType::Coin, both - 1);
+  const double second = stats.CostToLevelUp(attack, 2);
+  EXPECT_GT(second, stats.CostToLevelUp(attack, 1));
+  player().wallet.setResourceAmount(ResourceType::Coin, second - 1);
   EXPECT_FALSE(CmdRankUpSquadStats(attack, 2));
   EXPECT_EQ(stats.GetStatLevel(attack), 0);
   CmdGainResources(ResourceType::Coin, 1);

@@ -611,7 +611,7 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   auto& missions = me().progress.CurrentMissionSet->Instances;
   ASSERT_EQ(missions.size(), 7u);
   auto& kill =
-      *std::ranges::find(missions, "kill_enemies", [](auto& mission) { return mission.Mission->m_goalID; });
+      *std::ranges::find(missions, "kill_enemies_first", [](auto& mission) { return mission.Mission->m_goalID; });
   run(CmdEndMission(kill));
   EXPECT_FALSE(kill.RewardClaimed) << "an unfinished mission must not be paid";
 
@@ -638,10 +638,11 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   EXPECT_FALSE(next.Instances[0].RewardClaimed);
 
   me().progress.CurrentMissionSet->Instances[0].StartValue = -1e6;
-  utc = next.EndTime;
   const double end = next.EndTime;
+  utc = end;
   run(CmdStartMissionSet());
-  EXPECT_EQ(next.EndTime, end) << "finished missions must be claimed before new ones come";
+  EXPECT_GT(next.EndTime, end) << "new missions come even if the player has not claimed the old ones";
+  EXPECT_EQ(GetNumRewardableMissions(me().progress), 0);
 }
 
 // An update has removed three missions that the player had finished. He must be paid exactly once for each of
@@ -651,7 +652,7 @@ TEST_F(PlayerComesBack, IsPaidForMissionsThatAnUpdateHasRemoved) {
   for (const size_t done : {1, 2, 3}) missions()[done].StartValue -= 1e6;
   save();
   std::string table = readFile(resources().file("Data/DatabaseObjects/MissionSetsDatabase", ".txt"));
-  for (const std::string gone : {"destroy_buildings", "kill_bosses", "level_monster"}) {
+  for (const std::string gone : {"destroy_buildings_first", "kill_bosses_first", "level_monster_first"}) {
     const size_t row = table.find("  " + gone + " ");
     table.erase(row, table.find('\n', row) + 1 - row);
   }

@@ -476,6 +476,24 @@ TEST_F(ServerRules, OneOffRewardsCanBeClaimedOnce) {
   EXPECT_EQ(player.findPacket(packets::OneOffRewardStateRefresh)->ids, std::vector{1});
 }
 
+// An older version had more presents on the road. A player must not lose those that he had reached.
+TEST_F(ServerRules, PresentsThatTheRoadHasLostArePaidOnce) {
+  before.User.LifetimeStats.HighestFloorReached = 9;
+  player.save(before);
+  testServer.reset();
+  {
+    server::Database database(folder / "server.sqlite");
+    database.run("DELETE FROM presents");
+    database.run("INSERT INTO presents VALUES (1, 'first')");
+  }
+  start();
+  for (int i = 0; i < 2; ++i) {
+    const auto rewards = player.profile().UnclaimedRewards;
+    ASSERT_EQ(rewards.size(), 1u);
+    EXPECT_EQ(rewards[0].CurrencyPremium, 50) << "the present in district 8";
+  }
+}
+
 TEST_F(ServerRules, ExperienceCanFillSeveralRanks) {
   const auto& ranks = tables.GetDatabase<data::PlayerLevelDatabase>();
   before.Level = {

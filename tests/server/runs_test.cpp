@@ -237,7 +237,7 @@ TEST_F(Runs, PayTheCoinBonusOfTheMonster) {
     newcomer.save(profile);
     newcomer.finishMissions();
     // The reward of this mission is coins.
-    const auto mission = std::ranges::find(profile.MissionCollection.Missions, "kill_enemies",
+    const auto mission = std::ranges::find(profile.MissionCollection.Missions, "kill_enemies_first",
                                            [](auto& each) { return std::string(each.MissionName); });
     newcomer.ask(requests::ClaimMission{profile.MissionCollection.SetId, mission->MissionId});
     return newcomer.profile().Wallet.SoftCurrency - profile.Wallet.SoftCurrency;

@@ -304,7 +304,7 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   const auto& sets = database<data::MissionSetsDatabase>();
   player.progress.CurrentMissionSet =
       createMissionSet(*player.progress.CumulativeHeroStats, sets.Definitions().back());
-  ASSERT_FALSE(IsFirstMissionSet(player.progress));
+  player.progress.CumulativeHeroStats->TotalMissionSetsCompleted = 1;
   clock.utc = 1'800'000'000;
   const auto open = [&] {
     gameplayEvents().GameStateInitialized();

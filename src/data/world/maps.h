@@ -68,20 +68,6 @@ struct BossHunt_MapDatabase : MapDatabase {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHunt_MapDatabase";
 };
 
-// How some districts look that come after the last row of MapDatabase. Their defenders repeat, but not their
-// streets.
-struct LatePlaceData {
-  static constexpr std::string_view table = "Data/DatabaseObjects/City/LatePlaceDatabase";
-  static constexpr int districts = 3;  // how many districts in a row have the type of one place
-  FreeText m_id;
-  Required<DistrictTypeId> m_districtType;
-  // The moods of these districts. If there are fewer moods than districts, they repeat.
-  Required<std::vector<Required<RowOf<MoodData>>>> m_districtMoodIds;
-  WORDS(m_id)
-  FIELDS(m_id, m_districtType, m_districtMoodIds)
-};
-using LatePlaceDatabase = TypedDatabase<LatePlaceData>;
-
 // A boss that is not the last one of its city: one row of BossListDatabase.
 struct BossListData : IBossData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossListDatabase";

@@ -11,7 +11,7 @@ const bool registeredAtStart =
                    BossHuntMilestonesDatabase, BossHuntBuffValuesDatabase, BossHuntBuffGachaPoolDatabase,
                    BuildingHealthDatabase, BuildingDatabase, BuildingPropDatabase, CityBlockDatabase,
                    DistrictDatabase, DistrictTypeDefinitionDatabase, GroundTileDatabase, MoodDatabase,
-                   LatePlaceDatabase, StreetPropDatabase>();
+                   StreetPropDatabase>();
 
 template <class Story, class Tutorial, class BossHunt>
 const Story& tableOf(const DatabaseSystem& tables, Campaign campaign) {

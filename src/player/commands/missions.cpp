@@ -17,25 +17,13 @@
 #include "player/profile/save_service.h"
 
 namespace GameLogic {
-namespace {
-// Whether `chosen` is a new set of missions. Until a new set is due, the server repeats the last saved one.
-bool isAnotherSet(const Progress& progress, const online::RemoteMissionCollectionData& chosen) {
-  const auto& set = progress.CurrentMissionSet;
-  return !set || set->Id != chosen.SetId || set->EndTime != std::floor(chosen.RefreshTimeStamp);
-}
-}  // namespace
-
 Routine<> CmdStartMissionSet() {
   // The player has not asked for new missions, so he is not told if this request fails. The game tries again
   // later.
   const auto chosen = sendInBackground(online::requests::RefreshMissions{});
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
-  Progress& progress = player().progress;
-  // Keep the old missions while the player can get rewards for them. If the server has already replaced them,
-  // the next save restores them there.
-  if (mustKeepMissionSet(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
-  OnlineSaveLoadHelper::LoadMissionData(progress, chosen.Data());
+  OnlineSaveLoadHelper::LoadMissionData(player().progress, chosen.Data());
   playerEvents().MissionSetStarted();
 }
 

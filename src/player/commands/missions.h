@@ -4,7 +4,7 @@
 #include "player/rewards/reward.h"
 
 namespace GameLogic {
-// Asks the server for new missions. The old ones stay if that fails, or while mustKeepMissionSet() is true.
+// Asks the server for new missions. The old ones stay if that fails.
 Routine<> CmdStartMissionSet();
 
 // Claims the reward of a completed mission, and returns what to show the player; nothing if that fails.

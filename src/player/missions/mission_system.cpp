@@ -11,38 +11,12 @@
 namespace GameLogic {
 void MissionSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &MissionSystem::onGameStateInitialized);
-  on(playerEvents().ReturnedToApp, &MissionSystem::replaceExpiredMissions);
-  on(playerEvents().MissionEnded, &MissionSystem::onMissionEnded);
 }
 
-// Sets the progress of the player's missions to 0 when missions are unlocked. Otherwise they could already be
-// done.
-void MissionSystem::resetProgressWhenMissionsUnlock(data::FeatureType unlocked) {
-  if (unlocked != data::FeatureType::Missions) return;
-  Progress& progress = player().progress;
-  if (!progress.CurrentMissionSet) return;
-  for (auto& mission : progress.CurrentMissionSet->Instances)
-    if (!mission.RewardClaimed)
-      mission.StartValue = GetValue(*progress.CumulativeHeroStats, *mission.Mission);
-}
-
+// Later, the refresher calls Refresh() when the time of the missions is over.
 void MissionSystem::onGameStateInitialized() {
-  // Subscribe only now: at the start, this event is also raised for features that the player already had.
-  on(playerEvents().FeatureUnlocked, &MissionSystem::resetProgressWhenMissionsUnlock);
-  replaceExpiredMissions();
-}
-
-// Tries to replace missions whose time is over, so that a player who comes back on another day does not see
-// them first.
-void MissionSystem::replaceExpiredMissions() {
   const auto& set = player().progress.CurrentMissionSet;
-  if (set && TimeLeft(*set) <= 0) Refresh();
-}
-
-// Replaces expired missions once the player closes their list. His next actions then count for new ones.
-Routine<> MissionSystem::replaceExpiredMissionsOnceHidden() {
-  co_await until([this] { return !MissionsAreShown.on(); });
-  replaceExpiredMissions();
+  if (!set || TimeLeft(*set) <= 0) Refresh();
 }
 
 int64_t MissionSystem::GetRefreshTimeStamp() const {
@@ -54,7 +28,6 @@ int64_t MissionSystem::GetRefreshTimeStamp() const {
 
 bool MissionSystem::Refresh() {
   if (!Binder::GameState.Player || MissionsAreShown.on() || m_asking.running()) return false;
-  if (mustKeepMissionSet(player().progress)) return false;
   start(m_asking, CmdStartMissionSet());
   return true;
 }

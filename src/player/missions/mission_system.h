@@ -12,17 +12,13 @@ class MissionSystem : public Component {
 
   // Returns the server time at which the player's missions end; 0 if he has none.
   int64_t GetRefreshTimeStamp() const;
-  // Requests new missions if the old ones may be replaced. Returns whether it has started a request.
+  // Requests new missions, unless the player looks at the old ones. Returns whether it has started a request.
   bool Refresh();
 
  private:
   void enabled() override;
   void onGameStateInitialized();
-  void replaceExpiredMissions();
-  Routine<> replaceExpiredMissionsOnceHidden();
-  void onMissionEnded(Ref<MissionInstance>) { start(m_renewing, replaceExpiredMissionsOnceHidden()); }
-  void resetProgressWhenMissionsUnlock(data::FeatureType unlocked);
 
-  RoutineHandle m_asking, m_renewing;
+  RoutineHandle m_asking;
 };
 }  // namespace GameLogic

@@ -197,13 +197,8 @@ int GetNumUninspectedMissions(const MissionSet& set) {
 int64_t TimeLeft(const MissionSet& set) { return static_cast<int64_t>(set.EndTime) - serverTime(); }
 
 bool IsFirstMissionSet(const Progress& progress) {
-  return progress.CurrentMissionSet && progress.CurrentMissionSet->Id == "first_day";
+  return progress.CumulativeHeroStats->TotalMissionSetsCompleted == 0;
 }
-bool mustKeepMissionSet(const Progress& progress) {
-  return GetNumRewardableMissions(progress) > 0 ||
-         (IsFirstMissionSet(progress) && !AllMissionsClaimed(*progress.CurrentMissionSet));
-}
-
 bool doUnlockMissions(const Progress& progress) {
   constexpr std::array<std::string_view, 2> tutorials = {"TUT451A", "TUT451B"};
   return progress.PrestigeLevel > 1 || progress.hasCompletedTutorial("First Day of Missions") ||

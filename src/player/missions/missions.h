@@ -52,10 +52,7 @@ int GetNumActiveMissions(const MissionSet&);
 int GetNumCompletedMissions(const Progress&);
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // seconds until the missions expire; 0 or less: they have expired
-bool IsFirstMissionSet(const Progress&);
-// Whether the missions must stay even when their time is over, for example because the player can still claim
-// a reward.
-bool mustKeepMissionSet(const Progress&);
+bool IsFirstMissionSet(const Progress&);  // whether the player has not completed a set of missions yet
 // Returns how many completed missions the next big prize requires. Nothing uses this yet.
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);
 // Whether the player can get missions: after the lessons about them, or after his second prestige.

@@ -108,37 +108,15 @@ std::string_view GetCityBossMonsterId(const Player& player, int district) {
                                           : city->BossMonster(hunt->Data.CityBossIndex - 1);
 }
 
-Scenery sceneryOfStory(int district) {
-  using data::LatePlaceData;
-  const auto& maps = Binder::Databases->GetMapDatabase(Campaign::Story);
-  const auto& places = database<data::LatePlaceDatabase>();
-  const int late = district - maps.Count();
-  if (late < 0 || places.Count() == 0) {
-    const auto* map = maps.GetNextMap(district);
-    return {map->m_districtType, map->m_districtMoodId};
-  }
-  const auto& place = places.Definitions()[size_t(late / LatePlaceData::districts % places.Count())];
-  const auto& moods = place.m_districtMoodIds;
-  return {place.m_districtType, moods[size_t(late % LatePlaceData::districts) % moods.size()]};
-}
-
-namespace {
-Scenery sceneryOf(const Player& player, int district) {
-  if (campaignOf(player, district) == Campaign::Story) return sceneryOfStory(district);
-  const auto* map = GetMapDataForDistrict(player, district);
-  return {map->m_districtType, map->m_districtMoodId};
-}
-}  // namespace
-
 std::string getDistrictType(const Player& player, int district) {
   const Hunt hunt = BossHuntEventUtils::huntOf(player);
   if (hunt && !hunt->Data.DistrictType.empty()) return hunt->Data.DistrictType;
-  return sceneryOf(player, district).type;
+  return GetMapDataForDistrict(player, district)->m_districtType;
 }
 std::string getDistrictMood(const Player& player, int district) {
   const Hunt hunt = BossHuntEventUtils::huntOf(player);
   if (hunt && !hunt->Data.MoodId.empty()) return hunt->Data.MoodId;
-  return sceneryOf(player, district).mood;
+  return GetMapDataForDistrict(player, district)->m_districtMoodId;
 }
 
 std::string getBossIdForDistrict(const Player& player, int district) {

@@ -39,12 +39,6 @@ const data::IBossData& getNextBoss(const Player&, int district);
 std::string_view GetCityBossMonsterId(const Player&, int district);
 std::string getBossIdForDistrict(const Player&, int district);  // empty if the district has no boss
 
-// How a district looks.
-struct Scenery {
-  std::string type;  // of streets and houses: a row of DistrictTypeDefinitionDatabase
-  std::string mood;  // its light, sky and weather: a row of MoodDatabase
-};
-Scenery sceneryOfStory(int district);  // outside the tutorial and hunts; `district` must not be below 0
 // Returns the type of houses in a district. All districts of a hunt have the hunt's type.
 std::string getDistrictType(const Player&, int district);
 // Returns the id of the district's row in MoodDatabase, which describes the light and sky. A hunt can have

@@ -28,11 +28,9 @@ void SquadStats::SetStatLevel(BaseStat stat, int level) {
 }
 
 double SquadStats::CostToLevelUp(BaseStat stat, int targetLevel) const {
-  const auto& levels = database<data::SquadStatLevelDatabase>();
-  double cost = 0;
-  for (int level = GetStatLevel(stat) + 1; level <= targetLevel; ++level)
-    cost += levels.GetStatIncrease(BaseStat::Cost, level);
-  return cost;
+  return GetStatLevel(stat) >= targetLevel
+             ? 0
+             : database<data::SquadStatLevelDatabase>().GetStatIncrease(BaseStat::Cost, targetLevel);
 }
 
 double SquadStats::GetBuffForStat(BaseStat stat) const {

@@ -97,17 +97,14 @@ void MissionsPopupContent::showProgress() {
   const int64_t seconds = GameLogic::TimeLeft(*set);
   const std::string timeLeft = MenuHelpers::waitingTimeToString(double(seconds));
   const bool isFirst = GameLogic::IsFirstMissionSet(GameLogic::player().progress);
-  const bool nextOnesWait =
-      seconds <= 0 && !isFirst && GameLogic::mustKeepMissionSet(GameLogic::player().progress);
   const bool isPrinted = MainMission->Instance()->RewardClaimed;
   const int remaining =
       int(set->Instances.size()) - GameLogic::GetNumCompletedMissions(GameLogic::player().progress);
-  m_refreshTimer->setActive(!isPrinted && !nextOnesWait && !isFirst);
+  m_refreshTimer->setActive(!isPrinted && !isFirst);
   MasterCooldownText->text = IconLocaliser::FormatIcon("timer_icon") + " " + timeLeft;
   AllMissionsCompletedDescriptionText->text = seconds > 0 ? data::L("PAPER_NEXT", timeLeft) : "";
-  SubtitleText->text = nextOnesWait && !isPrinted    ? data::L("MISSIONS_NEXT_WAIT")
-                       : remaining == 0 || isPrinted ? data::L("MISSIONS_ALL_COMPLETED")
-                                                     : data::L("MISSIONS_ALL_PROGRESS", remaining);
+  SubtitleText->text = remaining == 0 || isPrinted ? data::L("MISSIONS_ALL_COMPLETED")
+                                                   : data::L("MISSIONS_ALL_PROGRESS", remaining);
 }
 
 // ---- Claiming the rewards of missions

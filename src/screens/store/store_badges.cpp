@@ -79,9 +79,7 @@ void StoreBadges::RefreshHUDStoreBadge() {
 bool isSummonAdvised() {
   if (!isUnlocked(FeatureType::Gacha)) return false;
   return ZQTGachaUtils::CanClaimGacha(player()) ||
-         (ZQTGachaUtils::CanGacha(player(), false, false) && ZQTGachaUtils::isSummonUseful(player())) ||
-         (ZQTGachaUtils::CanGacha(player(), true, false) && isUnlocked(FeatureType::Gacha10) &&
-          !ZQTGachaUtils::ownsEveryMonsterAtMaxEvo(player()));
+         ZQTGachaUtils::CanGacha(player(), false, false);
 }
 
 void StoreBadges::updateSummonHint() {

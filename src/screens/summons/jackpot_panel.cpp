@@ -4,13 +4,12 @@
 #include <array>
 #include <cmath>
 
-#include "data/enums/feature_type.h"
+#include "data/economy/summons.h"
 #include "player/game_state.h"
 #include "player/monsters/zqt_gacha_utils.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
 #include "ui/openings/summons.h"
-#include "ui/widgets/feature_lock.h"
 #include "ui/widgets/words.h"
 
 namespace PlayerView {
@@ -28,19 +27,12 @@ std::string_view jackpotBarTrigger(int lamps) {
 
 void GachaInfoPanel::Initialise(bool fillsAndBurstsLamps, bool atOnce) {
   const int misses = player().progress.CumulativeHeroStats->GachasSinceLastJackpot;
-  const auto odds = ZQTGachaUtils::GetOdds(player());
-  if (odds.jackpot == 0)  // no jackpot is possible: announce parts of monsters instead
-    say(*m_jackpotInfoMainText, odds.epic > odds.rare ? "STORE_MONSTER_REWARD_2" : "STORE_MONSTER_REWARD_1");
-  else
-    say(*m_jackpotInfoMainText,
-        odds.newcomers.empty() ? "STORE_JACKPOT_DNA_TITLE" : "STORE_JACKPOT_MONSTER_TITLE",
-        int(std::round(odds.jackpot * 100)));
+  say(*m_jackpotInfoMainText,
+      ZQTGachaUtils::CanSummonLegendaryDNA(player()) ? "STORE_JACKPOT_DNA_TITLE"
+                                                     : "STORE_JACKPOT_MONSTER_TITLE",
+      misses < data::MAX_SUMMONS_WITHOUT_JACKPOT ? JACKPOT_ODDS : 100);
   say(*m_jackpotInfoDescriptionText, "STORE_MONSTER_JACKPOT_DESC",
       ZQTGachaUtils::GetMultiGachaSummonAmount());
-  // The text promises a jackpot to players who summon ten times at once. Hide it while the player cannot do
-  // that.
-  m_jackpotInfoDescriptionText->object().setActive(isUnlocked(data::FeatureType::Gacha10) &&
-                                                   !ZQTGachaUtils::ownsEveryMonsterAtMaxEvo(player()));
   const float target =
       std::clamp(float(misses) / PROGRESS_BAR_TICK_COUNT + MIN_PROGRESSBAR_VALUE, MIN_PROGRESSBAR_VALUE, 1.f);
   m_fill.kill();

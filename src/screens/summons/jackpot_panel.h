@@ -8,6 +8,8 @@ namespace PlayerView {
 // Ten lamps that show how near the next jackpot is, with its chance. A tap shows all chances.
 class GachaInfoPanel : public Component {
  public:
+  // The chance of a jackpot in percent, unless the next summon is sure to bring one.
+  static constexpr int JACKPOT_ODDS = 11;
   static constexpr int PROGRESS_BAR_TICK_COUNT = 10;
   // Share of the bar that is always filled, so that at least one lamp is lit.
   static constexpr float MIN_PROGRESSBAR_VALUE = 0.0975f;

@@ -91,7 +91,8 @@ void GachaOddsPopupContent::PopulateOdds() {
     return art ? art->SmallSprite : Sprite();
   };
   using enum data::EvoMaterialType;
-  auto [rare, epic, jackpot, newcomers, growing] = GameLogic::ZQTGachaUtils::GetOdds(player());
+  const auto [rare, epic, jackpot] = GameLogic::ZQTGachaUtils::GetOdds();
+  auto newcomers = GameLogic::ZQTGachaUtils::GetCurrentGachaPool(player());
   m_rareOddsItem->SetOdds(rare, L("STORE_MONSTER_REWARD_1"), partsOf(Rare));
   m_epicOddsItem->SetOdds(epic, L("STORE_MONSTER_REWARD_2"), partsOf(Epic));
   if (newcomers.empty())
@@ -114,7 +115,7 @@ void GachaOddsPopupContent::showTimeLeft() {
 }
 
 void GachaOddsPopupContent::UpdateEventSection() {
-  m_hunt = GameLogic::ZQTGachaUtils::huntFavouredBySummons(player());
+  m_hunt = GameLogic::BossHuntEventUtils::GetActiveBossHuntEvent();
   m_eventSection->setActive(bool(m_hunt));
   if (!m_hunt) return;
   const std::string family = m_hunt->Data.CategoryId;

@@ -39,7 +39,7 @@ class GachaOddsItem : public Component {
   COMPONENT(GachaOddsItem)
 };
 
-// Shows the chances of the next summon, and which family of monsters comes more often during a hunt.
+// Shows the chances of a single summon, and which family of monsters comes more often during a hunt.
 class GachaOddsPopupContent : public MenuContent {
  public:
   Ref<GachaOddsItem> m_rareOddsItem, m_epicOddsItem, m_jackpodOddsItem;
@@ -58,8 +58,7 @@ class GachaOddsPopupContent : public MenuContent {
   void UpdateEventSection();
   void showTimeLeft();
 
-  // The hunt whose bonus for summons is shown; null if there is none.
-  GameLogic::Hunt m_hunt;
+  GameLogic::Hunt m_hunt;  // the current hunt; null if there is none
   COMPONENT(GachaOddsPopupContent)
 };
 }  // namespace PlayerView

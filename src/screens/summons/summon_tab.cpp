@@ -47,14 +47,8 @@ GameLogic::Price priceOf(bool multiGacha, bool isFree) {
 void offer(SuperButton& button, int count, bool isFree) {
   using enum SuperButton::ButtonState;
   const bool isMulti = count > 1;
-  button.interactable = isFree || (isMulti ? !ZQTGachaUtils::ownsEveryMonsterAtMaxEvo(player())
-                                           : ZQTGachaUtils::isSummonUseful(player()));
+  button.interactable = true;
   button.setExtraContent({});
-  // If the player has no use for a summon, do not sell him one: show that it is not available, and no price.
-  if (!button.interactable) {
-    button.hideCost();
-    return say(button, "STORE_FOMO_UNAVAILABLE");
-  }
   say(button, "UI_PROMPT_SUMMON", count);
   button.SetState(isFree || ZQTGachaUtils::CanGacha(player(), isMulti, false) ? CTA : Standard);
   button.SetCost(priceOf(isMulti, isFree));
@@ -74,7 +68,6 @@ bool isOpen(data::MenuContentType content) {
 void GachaStoreContent::enabled() {
   on(GameLogic::collectionEvents().MonsterGachaRewarded, &GachaStoreContent::onRewarded);
   on(GameLogic::playerEvents().FeatureUnlocked, &GachaStoreContent::onFeatureUnlocked);
-  on(m_singleGachaButton->onClickRefused, &GachaStoreContent::onClickRefused);
   on(m_multiGachaButton->onClickRefused, &GachaStoreContent::onMultiClickRefused);
   if (!GameLogic::Binder::GameState.Player) return;
   m_hunt = runningHuntId();
@@ -100,25 +93,16 @@ void GachaStoreContent::RefreshContents(bool fillsAndBurstsLamps, bool atOnce) {
   refreshTimers();
 }
 
-// Shows a hint if the player taps a disabled button and already has all monsters, fully evolved.
-void GachaStoreContent::onClickRefused() {
-  if (!ZQTGachaUtils::ownsEveryMonsterAtMaxEvo(player())) return;
-  MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
-  why.beside = App::Binder::Touch->objectUnderFinger();
-  openAbove(std::move(why));
-}
-
 // The label of the locked button names only the district. Say also what the button is for.
 void GachaStoreContent::onMultiClickRefused() {
-  if (isUnlocked(FeatureType::Gacha10)) return onClickRefused();
   const std::string what = L("UI_PROMPT_SUMMON", ZQTGachaUtils::GetMultiGachaSummonAmount());
   openTooltip(m_multiGachaButton->object(),
               menus::Hint{.text = what + "\n" + requiredDistrictHint(FeatureType::Gacha10)});
 }
 
-// If summons favour one monster family during the current hunt, shows that family in place of the title.
+// During a hunt, shows its monster family in place of the title.
 void GachaStoreContent::refreshHuntBanner() {
-  m_currentEvent = ZQTGachaUtils::huntFavouredBySummons(player());
+  m_currentEvent = GameLogic::BossHuntEventUtils::GetActiveBossHuntEvent();
   m_titleNormal->setActive(!m_currentEvent);
   m_titleEvent->setActive(bool(m_currentEvent));
   if (!m_currentEvent) return;

@@ -20,7 +20,7 @@ class GachaStoreContent : public StoreSection {
   Ref<SuperButton> m_singleGachaButton, m_multiGachaButton;
   Ref<GachaInfoPanel> m_infoPanel;
   Ref<SmartText> m_freeGachaTimerText;
-  // The normal title, and the one during a hunt in which a family of monsters comes more often.
+  // The normal title, and the one during a hunt.
   Ref<SceneObject> m_titleNormal, m_titleEvent;
   Ref<SmartText> m_eventTimerText, m_eventCategoryBonusText;
   Ref<Image> m_eventCategoryIcon;
@@ -47,7 +47,6 @@ class GachaStoreContent : public StoreSection {
   void BuildMonsterImages();
   void updateMonsterFade();
 
-  void onClickRefused();
   void onMultiClickRefused();
   void onFreeSummonAvailable();
   void onFeatureUnlocked(data::FeatureType);

@@ -151,6 +151,7 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   // The player's other devices must notice that their copies are outdated, even before this device saves.
   if (!isSameSession || isTaken) renewProfileVersion(visit.profile());
   grantChestsAtLogin(visit);
+  payForRemovedPresents(visit);
   limitDates(visit);
   addDueLetters(visit, visit.context.now() - saved);
   LoginResponseData login;

@@ -1,5 +1,6 @@
 #include "server/game/rewards.h"
 
+#include <map>
 #include <set>
 
 #include "data/characters/monsters.h"
@@ -296,6 +297,37 @@ void sendClaimedPresentIds(Visit& visit) {
     if (taken.contains(present.m_id)) presents.ids.push_back(number);
   }
   visit.addNews(packets::OneOffRewardStateRefresh, presents);
+}
+
+namespace {
+// Returns the districts of the presents that the road no longer has, by the presents' ids.
+std::map<std::string, int> removedPresents() {
+  std::map<std::string, int> all{{"first", 3},   {"second", 8},  {"third", 13},    {"fifth", 24},
+                                 {"seventh", 29}, {"eighth", 32}, {"tenth", 34},    {"eleventh", 35},
+                                 {"twelfth", 36}, {"thirteenth", 37}};
+  const auto add = [&all](int district) { all["road_" + std::to_string(district)] = district; };
+  for (const int district : {39, 45, 48, 50, 51, 56, 62, 65}) add(district);
+  for (int district = 77; district < 600; district += 12) add(district);
+  return all;
+}
+}  // namespace
+
+void payForRemovedPresents(Visit& visit) {
+  constexpr std::string_view paid = "removed";  // stored like a claimed present
+  std::set<std::string> claimed;
+  auto found = visit.context.database.query("SELECT gift FROM presents WHERE account = ?", visit.account.id);
+  while (found.next()) claimed.insert(found.text(0));
+  if (claimed.contains(std::string(paid))) return;
+  visit.context.database.run("INSERT INTO presents VALUES (?, ?)", visit.account.id, paid);
+  const int reached = visit.profile().User.LifetimeStats.HighestFloorReached;
+  int gems = 0;
+  for (auto& [id, district] : removedPresents()) {
+    if (district < reached && !claimed.contains(id)) gems += district < 70 ? 50 : 100;
+  }
+  if (gems == 0) return;
+  addPendingReward(visit, {.RewardType = std::string(nameOf(data::ChestType::RoadReward)),
+                           .CurrencyPremium = gems,
+                           .Source = data::RewardSourceType::Inbox});
 }
 
 namespace {

@@ -38,6 +38,9 @@ Rewards takeUnopenedRewards(Visit&, int event);
 
 // Adds to the answer a list of the presents on the game's map that the player has already claimed.
 void sendClaimedPresentIds(Visit&);
+// Pays for presents that the player had reached but not claimed when a new version took them off the road.
+// Does so only at his first login since then.
+void payForRemovedPresents(Visit&);
 
 int& materialsOf(online::RemoteMonster&, data::EvoMaterialType);
 }  // namespace server

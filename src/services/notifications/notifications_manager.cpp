@@ -50,7 +50,7 @@ Pending pendingNotifications(double now) {
   if (summon >= least && GameLogic::ZQTGachaUtils::areFreeSummonsUnlocked(player()))
     addNotification(pending, NotificationType::FreeGacha, now + summon);
   const auto& missions = player().progress.CurrentMissionSet;
-  if (missions && !GameLogic::mustKeepMissionSet(player().progress)) {
+  if (missions) {
     const double left = until(missions->EndTime);
     if (left > least && left <= week) addNotification(pending, NotificationType::NewMissions, now + left);
   }
