@@ -123,10 +123,7 @@ void AiBehaviourSystem::onCharacterSpawned(Fighter character) {
 
 void AiBehaviourSystem::ResetTargets(Fighter) {
   for (auto& character : allCharacters()) {
-    if (!character || character->IsPlayerCharacter) continue;
-    // Let a boss complete its blow: without a target, it would miss.
-    if (character->IsBoss && character->isAttacking()) continue;
-    CmdSetCharacterTarget(*character, {});
+    if (character && !character->IsPlayerCharacter) CmdSetCharacterTarget(*character, {});
   }
 }
 }  // namespace AiView

@@ -50,10 +50,6 @@ bool canSkillTimerRun(const CharacterInstance& boss) {
   return !boss.IsExecutingSkill && target && characterWithinAttackDistance(boss, *target);
 }
 
-// Lets the boss begin to charge a skill, if one is ready and the target is in range. Returns whether it does.
-bool chargeSkillInRange(CharacterInstance& boss, RoutineHandle& slot) {
-  return canSkillTimerRun(boss) && chargeAnySkill(boss, slot);
-}
 }  // namespace
 
 BossCasterAiBehaviour::Parameters BossCasterAiBehaviour::ParseParameters(const std::vector<FreeText>& texts) {
@@ -79,26 +75,14 @@ void BossCasterAiBehaviour::preUpdate(float dt) {
 
 void BossCasterAiBehaviour::update(float dt) {
   m_targetingBehaviour.update(dt);
-  if (standsStillToCharge(*Character)) return;
   const bool splits = m_parameters.SkillType == SkillType::BossSplitter;
   const bool mustNotSplit =
       splits && activeRoom()->numberOfBossesAlive() >= App::ConfigSkills::BossSplitterMaxNumAliveClones;
-  if (!m_skillTimer.Idle() || mustNotSplit || m_parameters.SkillType == SkillType::NONE) {
-    // A boss that splits does so when m_skillTimer has ended, and charges its skills in between. All other
-    // bosses charge a skill only when m_skillTimer has ended.
-    const bool mayCharge = splits && !Character->IsBossClone;
-    if (!mayCharge || !chargeSkillInRange(*Character, m_skillRoutine)) m_attackBehaviour->update(dt);
-    return;
-  }
+  if (!m_skillTimer.Idle() || mustNotSplit || m_parameters.SkillType == SkillType::NONE)
+    return m_attackBehaviour->update(dt);
   m_skillTimer.set(getSkillCooldown(*Character, m_parameters.SkillType));
-  chargeSkillOrSpawnClone();
-}
-
-void BossCasterAiBehaviour::chargeSkillOrSpawnClone() {
-  if (m_parameters.SkillType == SkillType::BossSplitter)
-    GameLogic::Binder::CharacterSpawningSystem->spawnBossClone(*Character);
-  else
-    chargeAnySkill(*Character, m_skillRoutine);
+  if (splits) GameLogic::Binder::CharacterSpawningSystem->spawnBossClone(*Character);
+  chargeAnySkill(*Character, m_skillRoutine);
 }
 
 std::string BossCasterAiBehaviour::GetDescription(const std::vector<FreeText>& texts) {
@@ -151,15 +135,12 @@ void BossSummonerAiBehaviour::moveAwayFromTarget() {
 void BossSummonerAiBehaviour::update(float dt) {
   if (isOnItsWay(*Character)) return m_escapeMovement.update(dt);
   m_targetingBehaviour.update(dt);
-  if (standsStillToCharge(*Character)) return;
-  if (!isSummonDue()) {
-    if (!chargeSkillInRange(*Character, m_skillRoutine)) m_attackBehaviour->update(dt);
-    return;
-  }
+  if (!isSummonDue()) return m_attackBehaviour->update(dt);
   ++m_skillExecutionCount;
   m_timer.set(m_skillData.AiTriggerModifier);
   GameLogic::Binder::CharacterSpawningSystem->callDefenders(*Character, m_skillData.SummonCount);
   if (m_skillData.EscapeAfterCasting) moveAwayFromTarget();
+  chargeAnySkill(*Character, m_skillRoutine);
 }
 
 std::string BossSummonerAiBehaviour::GetDescription(const std::vector<FreeText>& texts) {

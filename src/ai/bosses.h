@@ -12,8 +12,8 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace AiView {
-// The behaviour of a boss that attacks, and also charges its skills. Some bosses also create copies of
-// themselves, which charge no skills.
+// The behaviour of a boss that attacks and, whenever a timer has run out, charges a skill. Some bosses also
+// create a copy of themselves then.
 class BossCasterAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -29,8 +29,6 @@ class BossCasterAiBehaviour : public AiBehaviour {
   static std::string GetDescription(const std::vector<FreeText>&);
 
  private:
-  void chargeSkillOrSpawnClone();
-
   const std::unique_ptr<AiBehaviour> m_attackBehaviour;
   MonsterTargetingAiBehaviour m_targetingBehaviour{Character};
   const Parameters m_parameters;
@@ -38,7 +36,7 @@ class BossCasterAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// The behaviour of a boss that attacks, charges its skills, and also calls other defenders.
+// The behaviour of a boss that attacks and, at certain times, calls other defenders and charges a skill.
 // BOSS_SUMMONER_SKILL() says when, how many, and whether the boss then runs away.
 class BossSummonerAiBehaviour : public AiBehaviour {
  public:

@@ -10,12 +10,10 @@ void useSkill(CharacterInstance&, size_t);
 // Uses the skill that chooseSkill() returns. Returns false if there is none.
 bool useAnySkill(CharacterInstance&);
 
-// Uses the skill after `chargeTime` seconds, unless the character dies or is interrupted before. If
+// Uses the skill after `chargeTime` seconds, unless the character is dead, stunned or silenced then. If
 // `castTime` is 0, uses it at once.
 Routine<> PerformSkillAfterDelay(Fighter, size_t skill, float chargeTime, float castTime);
-// Lets a boss that charges a skill stand still and face its target. Returns false if it charges none.
-bool standsStillToCharge(CharacterInstance&);
-// Starts to charge a skill. Returns false if none is ready, or while `slot` still runs: until the last skill
-// is charged and, for a boss, some seconds longer.
+// Starts to charge a skill. Returns false if none is ready, or while `slot` still runs, because the last one
+// is not charged yet.
 bool chargeAnySkill(CharacterInstance&, RoutineHandle& slot);
 }  // namespace AiView

@@ -74,8 +74,8 @@ void IdleUntilProvokedAiBehaviour::update(float dt) {
 // ---- Defenders that fight. In the names of these classes, "Monster" means a defender
 
 void MonsterMeleeAiBehaviour::update(float dt) {
+  if (Character->Stunned()) return;
   m_targetingBehaviour.update(dt);
-  if (standsStillToCharge(*Character)) return;
   if (Character->TargetCharacter && chargeAnySkill(*Character, m_skillRoutine)) return;
   m_attackBehaviour.update(dt);
 }

@@ -7,7 +7,7 @@ class PursuitAiBehaviour : public AiBehaviour {
  public:
   // Whether the target is in range. Set by update().
   bool WithinAttackDistance = false;
-  // Whether the target is in range and in sight. Always false for characters that attack in melee.
+  // Whether the target is in sight. Always false for characters that attack in melee.
   bool LineOfSightToTargetCharacter = false;
 
   using AiBehaviour::AiBehaviour;
@@ -19,12 +19,9 @@ class PursuitAiBehaviour : public AiBehaviour {
   // Whether the character should give up its way to ManualTargetPos, because it has hardly moved for some
   // seconds.
   bool isStuck();
-  bool hasStoppedInRange(const GameLogic::CharacterInstance& target);
 
   std::optional<Vector3> m_destination;
   Vector3 m_lastProgressPlace;  // position from which isStuck() measures how far the character has moved
   double m_lastProgressTime = 0;
-  double m_stopTime = 0;      // when a soldier stops that has the target in range, in fixed time
-  bool m_takesPlace = false;  // whether the character walks to its place round a boss
 };
 }  // namespace AiView

@@ -20,25 +20,14 @@ bool isOldTargetAsGood(const CharacterInstance& character, const CharacterInstan
 }
 }  // namespace
 
-bool Patience::shouldGiveUp(const CharacterInstance& character, Fighter chosen, float dt) {
-  // Seconds for which the target may be out of range before the character gives it up.
-  constexpr float patience = 1.5f;
-  const bool isInRange =
-      !chosen || !character.TargetCharacter || characterWithinAttackDistance(character, *chosen);
-  m_outOfRange = isInRange ? 0 : m_outOfRange + dt;
-  return m_outOfRange >= patience;
-}
-
 Fighter HeroTargetingAiBehaviour::candidate() const {
   const auto seen = getClosestHighestAgroEnemyCharacter(*Character, true);
   return seen ? seen : getClosestHighestAgroEnemyCharacter(*Character, false);
 }
 
-void HeroTargetingAiBehaviour::update(float dt) {
+void HeroTargetingAiBehaviour::update(float) {
   const Fighter found = candidate(), old = Character->TargetCharacter;
-  const bool givesUpOld = m_patience.shouldGiveUp(*Character, old, dt) && found &&
-                          characterWithinAttackDistance(*Character, *found);
-  if (found && old && (old == found || (!givesUpOld && isOldTargetAsGood(*Character, *old, *found)))) return;
+  if (found && old && (old == found || isOldTargetAsGood(*Character, *old, *found))) return;
   CmdSetCharacterTarget(*Character, found);
 }
 
@@ -81,15 +70,8 @@ Fighter SpiderTargetingBehaviour::candidate() const {
   return free ? free : getClosestEnemyCharacter(*Character);
 }
 
-void MonsterTargetingAiBehaviour::update(float dt) {
-  CmdSetCharacterTarget(*Character,
-                        Character->IsBoss ? chooseTargetAsBoss(dt) : getClosestEnemyCharacter(*Character));
-}
-
-Fighter MonsterTargetingAiBehaviour::chooseTargetAsBoss(float dt) {
-  const Fighter chosen = getBossTargetEnemyCharacter(*Character, false);
-  if (!m_patience.shouldGiveUp(*Character, chosen, dt)) return chosen;
-  const Fighter nearest = getClosestEnemyCharacter(*Character);
-  return nearest && characterWithinAttackDistance(*Character, *nearest) ? nearest : chosen;
+void MonsterTargetingAiBehaviour::update(float) {
+  CmdSetCharacterTarget(*Character, Character->IsBoss ? getBossTargetEnemyCharacter(*Character, false)
+                                                      : getClosestEnemyCharacter(*Character));
 }
 }  // namespace AiView

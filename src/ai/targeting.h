@@ -4,18 +4,6 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
-// Says when a character should give up a target that it cannot reach, and attack an enemy in range instead.
-class Patience {
- public:
-  // Whether the chosen target has been out of the character's range for 1.5 seconds. The 1.5 seconds do not
-  // start again if the target changes. `dt`: seconds since the last call, without those in which the
-  // character could not choose a target, such as during a skill.
-  bool shouldGiveUp(const CharacterInstance&, Fighter chosen, float dt);
-
- private:
-  float m_outOfRange = 0;  // for how many seconds the target has been out of range
-};
-
 // Chooses which enemy the player's monster or a helper attacks: mostly the one in sight with the highest
 // threat.
 class HeroTargetingAiBehaviour : public AiBehaviour {
@@ -25,8 +13,6 @@ class HeroTargetingAiBehaviour : public AiBehaviour {
 
  private:
   virtual Fighter candidate() const;
-
-  Patience m_patience;
 };
 
 // Chooses a target. While the character runs to a place that the player has tapped, only enemies in its way
@@ -58,10 +44,5 @@ class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;
   void update(float dt) override;
-
- private:
-  Fighter chooseTargetAsBoss(float dt);
-
-  Patience m_patience;
 };
 }  // namespace AiView

@@ -13,6 +13,7 @@
 #include "fight/squad/switch_character.h"
 #include "player/binder.h"
 #include "player/characters/character.h"
+#include "player/profile/player.h"
 
 namespace DebugView {
 using namespace GameLogic;
@@ -38,14 +39,20 @@ void DuelTaps::update(double now) {
   m_wasCharging = charge;
   if (m_timing == "none" || now < m_nextTap) return;
   const bool watches = m_timing == "exact" || m_timing == "changes";
-  const bool interrupts = watches && charge && charge->seconds - charge->secondsLeft > reacts;
+  const bool interrupts =
+      watches && charge && charge->BreakableTime - charge->BreakableTimeRemaining > reacts;
   const bool isOpening = !charge && now < m_opening + openingLasts;
   if (m_timing != "early" && !interrupts && !isOpening) return;
   m_nextTap = now + betweenTaps;
   const bool savesOne = m_timing == "late" || (m_timing == "exact" && !interrupts);
   if (tap(savesOne) || !interrupts || m_timing != "changes") return;
-  if (const auto other = GameLogic::Binder::SkillBreakSystem->substituteForCharge())
-    CmdSwitchActiveCharacter(other->Character->Id);
+  const auto canInterrupt = [](auto& one) {
+    return canEnter(one) &&
+           std::ranges::any_of(one->Skills, [](auto& skill) { return !skill->IsOnCooldown(); });
+  };
+  const auto& squad = player().squad.CharacterInstances;
+  const auto other = std::ranges::find_if(squad, canInterrupt);
+  if (other != squad.end()) CmdSwitchActiveCharacter((*other)->Character->Id);
 }
 
 // Taps the first skill that is ready. If the player saves one, he does not tap the last one. Returns whether

@@ -19,7 +19,6 @@
 #include "engine/system/random.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/berserk_system.h"
-#include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
 #include "player/binder.h"
@@ -51,7 +50,6 @@ using PlayerView::isUnlocked;
 namespace {
 constexpr int levelsAfterDefeat = 1;   // after a defeat, the player first buys so many levels of squad stats
 constexpr int levelsWithoutBadge = 3;  // the player opens the panel for so many levels even without a badge
-constexpr double timeToNextTapOnAlarm = 0.45;  // seconds between two taps while a boss charges a skill
 constexpr int manyLevels = 15;    // from so many affordable levels on, the player holds the button longer
 constexpr double longHold = 2.4;  // longest time for which the player holds a button, in seconds
 constexpr int maxDefeats = 2;     // defeats until the player leaves a hunt
@@ -153,23 +151,6 @@ std::optional<Vector2> buttonOfHealthierMonster(const CharacterInstance& than) {
     best = other;
   }
   return best ? findFirstVisible({PlayerView::idOfMonsterButton(best)}) : std::nullopt;
-}
-
-// Returns the next tap with which the player changes monsters to interrupt a boss, as a lesson has taught
-// him: first on the monster that can do it, then on a skill of that monster.
-std::optional<Vector2> tapToInterruptWithAnother() {
-  const auto& breaks = *GameLogic::Binder::SkillBreakSystem;
-  const auto* charge = breaks.activeCharge();
-  if (!charge || !player().progress.hasCompletedTutorial("Interrupt With Another")) return {};
-  if (const Fighter helper = breaks.substituteForCharge())
-    return findFirstVisible({PlayerView::idOfMonsterButton(helper)});
-  const Fighter leader = activeMonster();
-  if (!charge->hasNewcomer || !leader || leader->IsExecutingSkill) return {};
-  static constexpr const char* buttons[] = {"m_skillHolderLeft", "m_skillHolderMiddle", "m_skillHolderRight"};
-  for (size_t slot = 0; slot < std::size(buttons); ++slot)
-    if (PlayerView::lookOf(*leader, slot).state == PlayerView::SkillLook::State::Ready)
-      return findFirstVisible({buttons[slot]});
-  return {};
 }
 
 int sumOfSquadStatLevels() {
@@ -415,13 +396,8 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   return nextTapInFight(now);
 }
 
-// Returns the next tap in the fight: on a skill, or on another monster if the active one has little health or
-// cannot interrupt the boss.
+// Returns the next tap in the fight: on a skill, or on another monster if the active one has little health.
 std::optional<Vector2> TapBot::nextTapInFight(double now) {
-  if (const auto place = tapToInterruptWithAnother()) {
-    waits = std::min(waits, timeToNextTapOnAlarm);
-    return place;
-  }
   if (now < m_nextSkill) return {};
   m_nextSkill = now + m_habits.betweenSkills;
   const auto monster = activeMonster();

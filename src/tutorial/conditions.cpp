@@ -67,15 +67,6 @@ bool CanInterruptCondition::IsConditionMet() const {
   return skill == Ready || skill == Cooldown;
 }
 
-bool SubstituteCanInterruptCondition::IsConditionMet() const {
-  return bool(GameLogic::Binder::SkillBreakSystem->substituteForCharge());
-}
-
-bool ChangedDuringChargeCondition::IsConditionMet() const {
-  const auto* charge = GameLogic::Binder::SkillBreakSystem->activeCharge();
-  return charge && charge->hasNewcomer;
-}
-
 bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->IsTutorialFinished(what); }
 
 // ---- Conditions for the player's possessions, actions and settings

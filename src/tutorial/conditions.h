@@ -74,14 +74,6 @@ struct KnockedOutCondition : NoValues {
 struct CanInterruptCondition : NoValues {
   bool IsConditionMet() const;
 };
-// Met while a boss charges a skill that the monster that fights cannot interrupt now, but another one can.
-struct SubstituteCanInterruptCondition : NoValues {
-  bool IsConditionMet() const;
-};
-// Met while a boss charges a skill, if the player has changed monsters since the charge began.
-struct ChangedDuringChargeCondition : NoValues {
-  bool IsConditionMet() const;
-};
 struct TutorialCompletedCondition {
   TutorialId what;
   FIELDS(what)
@@ -181,14 +173,13 @@ struct ATutorialCondition {
   using Values =
       std::variant<CommentCondition, NoMenuOpenCondition, DistrictStartedCondition, BossesKilledCondition,
                    MonsterBossesKilledCondition, PlayerLevelCondition, PrestigeLevelCondition,
-                   PrestigeAvailableCondition, KnockedOutCondition,
-                   CanInterruptCondition, SubstituteCanInterruptCondition, ChangedDuringChargeCondition,
-                   TutorialCompletedCondition, CurrencyAmountCondition,
-                   PotionAmountCondition, CraftingMaterialAmountCondition, CraftingCondition,
-                   GachaCountCondition, MonsterCount, MonsterEvoTierCondition, MonstersEnhancedCondition,
-                   NoMonstersEnhancedCondition, MonstersLeveledCondition, NoMonstersLeveledCondition,
-                   NoPendingBossRewardsCondition, SkillNodesPurchasedCondition, SquadPerksPurchasedCondition,
-                   MenuOpenedCondition, MonsterOnScreenCondition>;
+                   PrestigeAvailableCondition, KnockedOutCondition, CanInterruptCondition,
+                   TutorialCompletedCondition, CurrencyAmountCondition, PotionAmountCondition,
+                   CraftingMaterialAmountCondition, CraftingCondition, GachaCountCondition, MonsterCount,
+                   MonsterEvoTierCondition, MonstersEnhancedCondition, NoMonstersEnhancedCondition,
+                   MonstersLeveledCondition, NoMonstersLeveledCondition, NoPendingBossRewardsCondition,
+                   SkillNodesPurchasedCondition, SquadPerksPurchasedCondition, MenuOpenedCondition,
+                   MonsterOnScreenCondition>;
   Kind<Values> kind;
   Values values;
 

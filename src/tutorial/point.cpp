@@ -5,7 +5,6 @@
 #include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
 #include "fight/characters/character_instance.h"
-#include "fight/combat/skill_break_system.h"
 #include "player/binder.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
@@ -108,10 +107,7 @@ bool canReactToTap(const Ref<SceneObject>& target) {
 }
 
 Ref<SceneObject> findTarget(const std::string& id) {
-  const auto target = PlayerView::GetTutorialTarget(
-      id == "InterruptingMonster"
-          ? PlayerView::idOfMonsterButton(GameLogic::Binder::SkillBreakSystem->substituteForCharge())
-          : id);
+  const auto target = PlayerView::GetTutorialTarget(id);
   return target ? Ref<SceneObject>(target->Target()) : Ref<SceneObject>();
 }
 

@@ -50,7 +50,6 @@ void collectTargets(const Node& lines, std::vector<std::string>& ids) {
   for (auto& resource : resources().textPaths()) collectTargets(*resources().lines(resource), ids);
   // Add the ids that objects get only while the game runs: no text file contains them.
   ids.push_back("BossChest");
-  ids.push_back("InterruptingMonster");
   for (size_t i = 1; i <= data::squadSize; ++i) ids.push_back("MonsterSwapTarget" + std::to_string(i));
   return ids;
 });

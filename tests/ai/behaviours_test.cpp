@@ -125,8 +125,7 @@ TEST_F(AiTest, AMenuPausesTheChargingOfASkill) {
   }
   frames(10);
   EXPECT_FALSE(isUsed());
-  ASSERT_EQ(told.size(), 2u);
-  EXPECT_NEAR(told[1], 0.4f, 0.05f) << "after a pause, the rest of the charging time is reported";
+  EXPECT_EQ(told.size(), 1u);
   frames(15);
   EXPECT_TRUE(isUsed());
 
@@ -138,7 +137,7 @@ TEST_F(AiTest, AMenuPausesTheChargingOfASkill) {
     frames(10);
   }
   frames(10);
-  EXPECT_EQ(told.size(), 3u) << "an interrupted skill does not go on charging";
+  EXPECT_EQ(told.size(), 2u) << "an interrupted skill does not go on charging";
 }
 
 TEST_F(AiTest, AStunnedCharacterDoesNotUseTheSkillThatItWasCharging) {
@@ -275,34 +274,6 @@ TEST_F(AiTest, AShooterUsesMeleeAttacksWhenAMonsterIsNear) {
   EXPECT_GT(blows, 0);
 }
 
-TEST_F(AiTest, ABossThatCannotReachItsTargetAttacksAnotherOne) {
-  auto& near = monster("dino");
-  auto& hurt = monster("gorilla", {0, 0, -9});
-  hurt.PhysicsBody->object().setActive(true);
-  hurt.CurrentHp = 1;
-  freeze(near), freeze(hurt);
-  room.MainBossSummoned = true;
-  auto& boss = spawn(*kind("boss_alarm_clock"), {0, 0, -5}, {.IsBoss = true});
-  boss.AttackCooldownTimer = 0;
-  for (auto& skill : boss.Skills) skill->StartCooldown();
-  const float reach = boss.AttackRange() + boss.Radius() + hurt.Radius();
-  const Vector3 place{0, 0, -boss.Radius() - near.Radius()};
-  hurt.PhysicsBody->object().setPosition({0, 0, place.z - reach - 0.1f});
-  const double before = near.CurrentHp;
-  const auto standsFor = [&](int ticks) {
-    for (int i = 0; i < ticks; ++i) {
-      // Keep the boss at this place, as if other characters blocked it.
-      boss.PhysicsBody->object().setPosition(place);
-      frames(2);
-    }
-  };
-  standsFor(15);
-  EXPECT_EQ(boss.TargetCharacter.get(), &hurt);
-  EXPECT_EQ(near.CurrentHp, before);
-  standsFor(90);
-  EXPECT_LT(near.CurrentHp, before);
-}
-
 // The player must have something to interrupt in each boss fight.
 TEST_F(AiTest, BossesThatSummonOrSplitAlsoChargeASkill) {
   auto& dino = monster("dino");
@@ -362,63 +333,6 @@ TEST_F(AiTest, ADefenderStopsWalkingWhenItMeetsItsEnemy) {
   EXPECT_FALSE(AiView::isRepositioning(tank));
 }
 
-TEST_F(AiTest, ShootersMoveOnSoThatThoseBehindThemCanShoot) {
-  scene.root().child("Ground")->findHere<Collider>()->size = {2.5f, 1, 60};
-  navigationOf(scene).rebuildWalkGrid();
-  auto& dino = monster("dino");
-  freeze(dino);
-  dino.CurrentHp = 1e6;
-  auto& first = defender({0, 0, 9}, "light_tank_s2_01");
-  auto& second = defender({0, 0, 12}, "light_tank_s2_01");
-  auto& soldier = defender({0, 0, 14}, "soldier_s1_03");
-  std::map<const CharacterInstance*, int> shots;
-  const auto heard = combatEvents().CharacterRangedAttackStarted.connect(
-      [&](const RangedAttack& shot) { ++shots[shot.source.get()]; });
-  frames(1200);
-  for (const auto* one : {&first, &second, &soldier}) EXPECT_GT(shots[one], 3) << one->Id;
-  EXPECT_GT(groundDistance(first.position(), dino.position()), first.Radius() + dino.Radius());
-}
-
-// A machine before the monster would hide it from the camera, or fill the lower part of the picture.
-TEST_F(AiTest, SoldiersStopInRangeAtDifferentDistances) {
-  auto& dino = monster("dino");
-  freeze(dino);
-  std::vector<Fighter> soldiers;
-  for (int i = 0; i < 8; ++i) soldiers.push_back(defender({12, 0, i * 0.9f - 3}));
-  frames(600);
-  float nearest = 1e9f, farthest = 0;
-  for (auto& soldier : soldiers) {
-    EXPECT_TRUE(characterWithinAttackDistance(*soldier, dino));
-    EXPECT_TRUE(soldier->isAttacking());
-    nearest = std::min(nearest, groundDistance(soldier->position(), dino.position()));
-    farthest = std::max(farthest, groundDistance(soldier->position(), dino.position()));
-  }
-  EXPECT_GT(farthest - nearest, 0.8f) << "they stand like a crowd, not like a fence";
-}
-
-TEST_F(AiTest, FourMachinesDriveToTheSidesOfTheMonsterAndShoot) {
-  scene.root().child("Ground")->findHere<Collider>()->size = {streetWidth, 1, 60};
-  navigationOf(scene).rebuildWalkGrid();
-  auto& dino = monster("dino");
-  freeze(dino);
-  dino.CurrentHp = 1e6;
-  const std::array machines{
-      &defender({0.5f, 0, 12}, "tank_v1_s2_01"), &defender({0, 0, 16}, "helicopter_s2_01"),
-      &defender({0, 0, 19}, "combat_jeep_s1_01"), &defender({0, 0, 22}, "tank_v1_s2_01")};
-  std::map<const CharacterInstance*, int> shots;
-  const auto heard = combatEvents().CharacterRangedAttackStarted.connect(
-      [&](const RangedAttack& shot) { ++shots[shot.source.get()]; });
-  frames(1500);
-  int west = 0;
-  for (const auto* one : machines) {
-    EXPECT_GT(shots[one], 3) << one->Id;
-    const float aside = one->position().x - dino.position().x;
-    EXPECT_GT(std::abs(aside), 0.7f * (one->Radius() + dino.Radius())) << one->Id;
-    west += aside < 0;
-  }
-  EXPECT_EQ(west, 2);
-}
-
 // A squad in the street of a boss fight, and a boss that does nothing.
 struct BossStageTest : AiTest {
   const Vector3 start{2, 0, 5};  // where the boss appears
@@ -450,108 +364,12 @@ struct BossStageTest : AiTest {
   }
 };
 
-// The leader and the boss must face each other, with nobody inside or between them, from wherever the squad
-// comes.
-TEST_F(BossStageTest, TheSquadStandsRoundABossAtEachSize) {
+TEST_F(BossStageTest, TheWholeSquadHitsABossOfEachSize) {
   for (const int tier : {1, 3, 5}) {
     auto& boss = bossFor(tier);
     frames(1200);
-    EXPECT_LT(distance(boss.position(), start), std::max(2.f, boss.Radius()))
-        << "the monsters push the boss away, tier " << tier;
-    const Vector3 middle = boss.position();
-    EXPECT_LT(squad[0]->position().x, middle.x) << tier;
-    for (auto& one : squad) {
+    for (auto& one : squad)
       EXPECT_GT(blows[one->Character->Id], 5) << one->Character->Id << ", tier " << tier;
-      EXPECT_GT(groundDistance(one->position(), middle), 0.9f * (one->Radius() + boss.Radius()));
-      if (one != squad[0])
-        EXPECT_GT(one->position().z, squad[0]->position().z) << "before the leader, tier " << tier;
-      for (auto& other : squad)
-        if (other != one)
-          EXPECT_GT(PhysicsUtil::DistBetween(*one, *other), 0.6f * (one->Radius() + other->Radius())) << tier;
-    }
-    CmdDestroyCharacter(boss);
-  }
-}
-
-// If the boss went to meet the leader, the two would follow each other along the street.
-TEST_F(BossStageTest, ABossAndALargeSquadMeetWhereTheBossStands) {
-  for (const int tier : {2, 4, 5}) {
-    auto& boss = bossFor(tier);
-    boss.Skills.clear();
-    boss.RemainInPlaceOnGuard = boss.IsExecutingSkill = false;
-    for (auto& one : squad) {
-      one->CurrentHp = 1e9;
-      const Vector3 place = placeAgainstBoss(*one, boss);
-      one->PhysicsBody->object().setPosition(place + groundDirection(start, place));
-    }
-    frames(400);
-    EXPECT_LT(distance(boss.position(), start), 2) << tier;
-    EXPECT_GT(blows[boss.Character->Id], 2) << tier;
-    CmdDestroyCharacter(boss);
-  }
-}
-
-// Two large monsters cannot walk past each other in the street. The weaker helper, which the boss attacks,
-// belongs behind the leader.
-TEST_F(BossStageTest, LargeHelpersChangePlacesAndFightOn) {
-  bossFor(5);
-  frames(1200);
-  for (const size_t weaker : {1, 2, 1}) {
-    const Fighter weak = squad[weaker], strong = squad[3 - weaker];
-    strong->CurrentHp = strong->MaxLife();
-    weak->CurrentHp = strong->CurrentHp / 2;
-    frames(90);
-    EXPECT_LT(weak->position().x, strong->position().x) << weak->Character->Id;
-    blows.clear();
-    frames(180);
-    for (auto& one : squad) EXPECT_GT(blows[one->Character->Id], 1) << one->Character->Id;
-  }
-}
-
-TEST_F(BossStageTest, ABossRestsBetweenTwoChargedSkills) {
-  std::vector<double> charges;
-  const auto heard = skillEvents().CharacterSkillChargeUpStarted.connect(
-      [&](Fighter, float, float) { charges.push_back(scene.clock.time); });
-  auto& boss = spawn(*Binder::CharacterResources->getBoss("rabbit"), start, {.IsBoss = true});
-  boss.CurrentHp = 1e9;
-  for (auto& one : squad) one->CurrentHp = 1e9;
-  frames(1800);
-  ASSERT_GT(charges.size(), 2u);
-  for (size_t i = 1; i < charges.size(); ++i) EXPECT_GT(charges[i] - charges[i - 1], 4.5) << i;
-}
-
-TEST_F(BossStageTest, AnInterruptedBossChargesAgainAsSoonAsASkillIsReady) {
-  int charges = 0;
-  const auto heard =
-      skillEvents().CharacterSkillChargeUpStarted.connect([&](Fighter, float, float) { ++charges; });
-  auto& boss = spawn(*Binder::CharacterResources->getBoss("rabbit"), start, {.IsBoss = true});
-  boss.CurrentHp = 1e9;
-  for (auto& one : squad) one->CurrentHp = 1e9;
-  for (int i = 0; i < 600 && charges == 0; ++i) frames(1);
-  ASSERT_EQ(charges, 1);
-  Binder::SkillBreakSystem->SkillBreak(boss);
-  for (auto& skill : boss.Skills) skill->ResetCooldown();
-  const double interrupted = scene.clock.time;
-  while (charges == 1 && scene.clock.time < interrupted + 9) frames(1);
-  EXPECT_NEAR(scene.clock.time - interrupted, 2, 0.5) << "the boss is stunned for two seconds";
-}
-
-TEST_F(BossStageTest, ABossChargesItsSkillsInTurnWhetherThePlayerInterruptsThemOrNot) {
-  for (const bool interrupts : {false, true}) {
-    std::vector<std::string> charged;
-    const auto heard = skillEvents().CharacterSkillChargeUpStarted.connect(
-        [&](Fighter who, float, float) { charged.push_back(who->ChargedSkill->Data.m_id); });
-    auto& boss = spawn(*Binder::CharacterResources->getBoss("rabbit"), start, {.IsBoss = true});
-    boss.CurrentHp = 1e9;
-    for (size_t seen = 0; seen < 4;) {
-      for (auto& one : squad) one->CurrentHp = 1e9;
-      for (int i = 0; i < 900 && charged.size() == seen; ++i) frames(1);
-      ASSERT_EQ(charged.size(), ++seen);
-      if (interrupts) Binder::SkillBreakSystem->SkillBreak(boss);
-      frames(60);  // the boss uses the skill, or is stunned
-      for (auto& skill : boss.Skills) skill->ResetCooldown();
-    }
-    EXPECT_EQ(charged, (std::vector<std::string>{"bat", "zigzag", "thump", "bat"})) << interrupts;
     CmdDestroyCharacter(boss);
   }
 }
@@ -565,29 +383,6 @@ TEST_F(BossStageTest, TheSquadGoesWhereThePlayerSendsItAfterTheBossHasGone) {
   const float before = groundDistance(squad[0]->position(), place);
   frames(30);
   EXPECT_LT(groundDistance(squad[0]->position(), place), before - 0.5f);
-}
-
-// The player must see in a boss's body that the boss charges a skill. So the boss does nothing else then.
-TEST_F(AiTest, ABossThatChargesASkillStandsStillAndDoesNotAttack) {
-  auto& dino = monster("dino");
-  freeze(dino);
-  room.MainBossSummoned = true;
-  for (const char* id : {"gorilla_boss", "boss_mech_v1_s3_01"}) {
-    auto& boss = spawn(*kind(id), {3, 0, 0}, {.IsBoss = true});
-    int blows = 0, charges = 0;
-    const auto hears = combatEvents().CharacterDealtDamage.connect(
-        [&](const DealtDamage& hit) { blows += boss.ChargedSkill && hit.source == boss && !hit.skill; });
-    for (int i = 0; i < 1200; ++i) {
-      dino.CurrentHp = dino.MaxLife();
-      const bool charged = bool(boss.ChargedSkill);
-      frames(1);
-      charges += !charged && boss.ChargedSkill;
-      if (charged && boss.ChargedSkill) EXPECT_EQ(boss.Velocity, Vector3{}) << id;
-    }
-    EXPECT_GT(charges, 0) << id;
-    EXPECT_EQ(blows, 0) << id;
-    CmdDestroyCharacter(boss);
-  }
 }
 
 TEST_F(AiTest, BossesSummonHelpersOrSplit) {

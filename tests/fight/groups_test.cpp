@@ -96,81 +96,18 @@ TEST_F(Groups, NoGroupComesWhileTheStreetIsFullOfDeadDefenders) {
   EXPECT_EQ(arrived.size(), groups + 1) << "the dead are gone";
 }
 
-TEST_F(Groups, GroupsOfDefendersStayNearAMonsterThatDoesNotWalkOn) {
-  district.m_groupIds = {"light_tanks"};
-  district.m_groupSpacing = {1};
-  district.m_groupsBeforeGap = 100;
-  district.m_maxGroupDistance = 7.5f;
-  Binder::CharacterSpawningSystem->ResetSpawningSystem();
-  for (int group = 1; group < 5; ++group) leave(1);
-  EXPECT_EQ(arrived, (std::vector<std::string>{"6", "7", "7", "7", "7"}));
-  activeMonster()->PhysicsBody->object().setPosition({0, 0, 12});
-  leave(1);
-  EXPECT_EQ(arrived.back(), "18") << "the street goes on where the monster is";
-}
-
-// After a prestige, the player wins hundreds of known districts again.
-TEST_F(Groups, TheFirstGroupOfAKnownDistrictComesNearerThanThatOfANewOne) {
-  district.m_groupSpacing = {5, 5};
-  Binder::CharacterSpawningSystem->ResetSpawningSystem();
-  leave(0);
-  player.progress.recordReachedDistrict(++dungeon.Floor + 2);
-  arrived.clear();
-  Binder::CharacterSpawningSystem->ResetSpawningSystem();
-  EXPECT_EQ(arrived, std::vector<std::string>{"5"});
-  player.progress.CumulativeHeroStats->HighestFloor = 0;
-  leave(0);
-  ++dungeon.Floor;
-  arrived.clear();
-  Binder::CharacterSpawningSystem->ResetSpawningSystem();
-  EXPECT_EQ(arrived, std::vector<std::string>{"12"});
-}
-
-// Some defenders never walk. The monster would need half a minute to walk back to them.
-TEST_F(Groups, TheNextGroupDoesNotWaitForADefenderFarFromTheMonster) {
-  district.m_groupsBeforeGap = 1;
-  Binder::CharacterSpawningSystem->ResetSpawningSystem();
-  leave(1);
-  EXPECT_EQ(arrived.size(), 1u) << "after each group the street must be empty";
-  activeMonster()->PhysicsBody->object().setPosition({0, 0, -28});
-  frames(2);
-  EXPECT_GT(arrived.size(), 1u);
-}
-
-// The second group starts where the first did, because no defender has died yet. The third comes after a
-// death, and starts farther along the street.
-TEST_F(Groups, GroupsOfDefendersThatComeTogetherStartAtTheSamePoint) {
-  district.m_groupIds = {"light_tanks"};
-  district.m_groupSpacing = {0};
-  district.m_maxEnemiesToSpawnNextGroup = 3;
-  Binder::CharacterSpawningSystem->ResetSpawningSystem();
-  frames(5);
-  EXPECT_EQ(left(), 4);
-  leave(3);
-  EXPECT_EQ(arrived, (std::vector<std::string>{"3", "3", "6"}));
-}
-
-// The defenders of a group appear close together, so they could overlap.
-TEST_F(Groups, DefendersOfAGroupDoNotOverlap) {
+TEST_F(Groups, AGroupStandsOnRingsRoundItsPoint) {
   district.m_groupIds = {"snipers"};
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
   ASSERT_GT(left(), 3);
+  int atPoint = 0;
   for (auto& one : room.ActiveCharacters) {
-    for (auto& other : room.ActiveCharacters) {
-      if (one == other) continue;
-      EXPECT_GE(distance(one->position(), other->position()), one->Radius() + other->Radius()) << one->Id;
-    }
+    if (one->IsPlayerCharacter) continue;
+    const float apart = groundDistance(one->position(), room.CharacterSpawnpoints[1].WorldPt);
+    atPoint += apart < 0.01f;
+    EXPECT_LT(apart, 4.3f) << one->Id;
   }
-}
-
-// A howitzer never moves. In the middle of the street, it would hide the monster from the camera.
-TEST_F(Groups, DefendersThatNeverWalkStandAtTheEdgeOfTheStreet) {
-  district.m_groupIds = {"battery"};
-  Binder::CharacterSpawningSystem->ResetSpawningSystem();
-  const auto howitzer = std::ranges::find_if(
-      room.ActiveCharacters, [](auto& one) { return one->Character->Id == "howitzer_s2_01"; });
-  ASSERT_NE(howitzer, room.ActiveCharacters.end());
-  EXPECT_GE(std::abs((*howitzer)->position().x), streetWidth / 2 - (*howitzer)->Radius());
+  EXPECT_GE(atPoint, 1) << "the first member stands at the point";
 }
 
 // A defender with a boss's model would be so large that it could hide the fight from the camera.
@@ -187,16 +124,10 @@ TEST_F(Groups, NoDefenderLooksLikeABoss) {
 }
 
 TEST_F(Groups, ANewDistrictBeginsWithItsFirstGroup) {
-  district.m_groupsRequiredToProgress = 4;
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
-  player.progress.MinionsKilledSinceLastRoomCompletion = 3;
-  // Leave one defender. The player has to defeat only this one to win the district, so no other group comes.
-  leave(1);
-  EXPECT_EQ(arrived.size(), 1u);
-  dungeon.Floor = 1;
-  player.progress.MinionsKilledSinceLastRoomCompletion = 0;
-  frames(2);
-  EXPECT_EQ(arrived.size(), 2u) << "the first group of a district is a patrol; snipers would count twice";
+  arrived.clear();
+  Binder::CharacterSpawningSystem->ResetSpawningSystem();
+  EXPECT_EQ(arrived.size(), 1u) << "a patrol; snipers would count twice";
 }
 
 TEST_F(Groups, ThePathOfSpawnPointsTurnsBackAtTheEndOfTheStreet) {

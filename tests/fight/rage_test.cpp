@@ -242,8 +242,6 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
     EXPECT_NEAR(rage.BerserkSecondsRemaining(), isKnown ? 38 : 0, 3);
     pass(60);
     EXPECT_EQ(rage.BerserkSecondsRemaining(), 0);
-    EXPECT_EQ(player.wallet.FrenzySecondsLeft, isKnown ? 0 : 40)
-        << "if the server refuses the frenzy, the next one must last longer";
   }
   serverAgrees = true;
   rage.setSavedSeconds(150);
@@ -255,29 +253,6 @@ TEST_F(Rage, AFrenzyGoesOnAfterARestart) {
   comesUp.release();
   pass(4);
   EXPECT_NEAR(rage.BerserkSecondsRemaining(), 148, 3);
-}
-
-TEST_F(Rage, TheNextPotionGivesBackTheTimeThatADefeatHasCutOff) {
-  player.wallet.setPotionAmount(data::PotionType::Frenzy, 5);
-  float cutOff = 0;
-  for (const int frenzy : {1, 2, 3, 4}) {
-    const float most = 2 * 90, lasts = std::min(90 + cutOff, most), forLater = 90 + cutOff - lasts;
-    rage.StartBerserk();
-    pass(10);
-    const float left = rage.BerserkSecondsRemaining();
-    EXPECT_NEAR(left, lasts - 10, 1) << frenzy;
-    EXPECT_NEAR(rage.shareLeft(), left / lasts, 0.01) << frenzy;
-    rage.StopBerserk();
-    cutOff = player.wallet.FrenzySecondsLeft;
-    EXPECT_NEAR(cutOff, left + forLater, 0.01) << frenzy;
-    pass(5);
-  }
-  EXPECT_GT(cutOff, 250) << "time that was too much for one frenzy is not lost";
-  const auto before = Binder::GameState.Player;
-  PlayerFactory::CreatePlayer(OnlineSaveLoadHelper::LocalDataToRemoteData(player));
-  EXPECT_EQ(GameLogic::player().wallet.FrenzySecondsLeft, cutOff) << "the time is saved";
-  EXPECT_EQ(rage.BerserkSecondsRemaining(), 0) << "without a potion, no frenzy begins after a restart";
-  Binder::GameState.Player = before;
 }
 
 // A frenzy that goes on after a restart of the game has no ceremony: the player has already seen it. Nor does
@@ -346,16 +321,10 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   };
   clock.utc = 1'000'000;
   player.EventIdForProfileData = id;
-  endsIn(10);
-  EXPECT_TRUE(rage.isHuntAlmostOver());
-  rage.StartBerserk();
-  pass(4);
-  EXPECT_EQ(starts, 0) << "shortly before the end of a hunt no potion is used";
-
   endsIn(60);
   rage.StartBerserk();
   pass(4);
-  EXPECT_LE(rage.BerserkSecondsRemaining(), 50);
+  EXPECT_TRUE(player.squad.BerserkActive);
   // The app spends 55 seconds in the background. The hunt is almost over then, so the frenzy must end.
   clock.utc += 55;
   pass(1);
@@ -363,13 +332,13 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   pass(5);
   EXPECT_EQ(ended, 1);
   EXPECT_TRUE(player.squad.Perks.empty());
-  EXPECT_GT(rage.secondsLeftIgnoringHuntEnd(), 80) << "the rest of the frenzy goes on in the story";
+  EXPECT_GT(rage.BerserkSecondsRemaining(), 80) << "the rest of the frenzy goes on in the story";
   EXPECT_EQ(finishes, 0) << "the server must not end the frenzy that goes on in the story";
   gameplayEvents().GameStateInitialized();
   pass(4);
   EXPECT_FALSE(player.squad.BerserkActive || rage.BerserkWillBecomeActive())
       << "the frenzy does not go on in the hunt";
-  EXPECT_GT(rage.secondsLeftIgnoringHuntEnd(), 80);
+  EXPECT_GT(rage.BerserkSecondsRemaining(), 80);
 }
 
 // A defeat or a prestige waits for the end of the frenzy, and would wait for ever if the frenzy did not end.

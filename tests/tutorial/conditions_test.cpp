@@ -80,8 +80,6 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
         "PrestigeLevel 3",
         "KnockedOut",
         "CanInterrupt",
-        "SubstituteCanInterrupt",
-        "ChangedDuringCharge",
         "TutorialCompleted Unknown",
         "CurrencyAmount Coin requiredAmount=101",
         "PotionAmount Boss requiredAmount=1",

@@ -721,57 +721,6 @@ TEST_F(LessonTest, ALessonWaitsForTheEndOfASkillBeforeItTeachesToSwitchMonsters)
   }
 }
 
-// The lesson pauses the game. Nothing that happens meanwhile may leave it paused.
-TEST_F(LessonTest, ALessonTeachesToInterruptABossWithAnotherMonster) {
-  GameLogic::CharacterInstance* squad[] = {&dino, &monster("gorilla"), &monster("moth")};
-  View::DungeonHud->RefreshMonsterHudButtons();
-  auto& boss = defender({0, 0, 5}, "dino_boss");
-  boss.IsBoss = dungeon.ActiveRoom->MainBossSummoned = true;
-  boss.CurrentHp = 1e9;
-  dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
-  player.progress.CumulativeHeroStats->BossesKilled = 1;
-  const auto file = resources().load<TutorialDataFile>(TutorialDataFile::resource);
-  const auto data =
-      std::ranges::find(file.m_allTutorials, "Interrupt With Another", &TutorialData::m_cachedName);
-  ASSERT_NE(data, file.m_allTutorials.end());
-  teach("\"Interrupt Boss\"\n  UnlockFeature Skill0\n");
-  frames(5);
-  const auto paused = [] { return GameLogic::Binder::TimeSystem->paused(); };
-  struct Case {
-    const char* what;
-    std::function<void()> happens;
-  };
-  for (const size_t helper : {1, 2}) {
-    for (const Case& c : std::initializer_list<Case>{
-             {"the player taps", [&] { tapWhereAsked(); }},
-             {"the monster falls", [&] { squad[helper]->IsDead = true; }},
-             {"the boss disappears", [&] { GameLogic::Binder::SkillBreakSystem->SkillBreak(boss); }}}) {
-      for (auto* one : squad) {
-        one->IsDead = false;
-        one->SwitchableAt = 0;
-        for (auto& skill : one->Skills)
-          one == squad[helper] ? skill->ResetCooldown() : skill->StartCooldown();
-      }
-      player.squad.ActiveCharacterIndex = 0;
-      GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
-      TutorialLogic lesson(*data);
-      const RoutineHandle playing = lessons->start(lesson.play());
-      until([&] { return lesson.isCurrentAction<ForceInputTargetAction>(); });
-      frames(10);
-      EXPECT_TRUE(paused()) << c.what;
-      c.happens();
-      const bool isTapped = c.what == std::string_view("the player taps");
-      EXPECT_EQ(player.squad.ActiveCharacterIndex, isTapped ? helper : 0) << c.what;
-      for (int i = 0; i < 300 && playing.running(); ++i) i % 20 == 19 ? tapWhereAsked() : frames(1);
-      EXPECT_FALSE(playing.running()) << c.what;
-      lesson.TidyUp();
-      EXPECT_FALSE(paused()) << c.what;
-      frames(200);
-      if (isTapped) EXPECT_FALSE(GameLogic::Binder::SkillBreakSystem->activeCharge());
-    }
-  }
-}
-
 TEST_F(LessonTest, TheFingerPointsAtItsButtonFromTheFirstFrame) {
   button<Button>("Shop").object().rect->aside = {300, 0};
   const auto finger = View::System<PlayerView::TutorialFingerCanvas>;

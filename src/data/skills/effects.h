@@ -44,11 +44,8 @@ struct StatModificationEffectData {
 struct TagEffectData {
   bool m_stun = false, m_silence = false;
   SkillImmunityType m_immuneToCategoryId{};
-  // Whether the effect works only on a boss that charges a skill, if the player has tapped his skill
-  // meanwhile.
-  bool m_onlyInterrupts = false;
   bool HasTag() const { return m_stun || m_silence; }
-  FIELDS(m_stun, m_silence, m_immuneToCategoryId, m_onlyInterrupts)
+  FIELDS(m_stun, m_silence, m_immuneToCategoryId)
 };
 
 struct CapabilitiesEffectData {

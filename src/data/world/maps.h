@@ -31,14 +31,11 @@ struct MapData {
   // All defenders that can walk are at least this fast, in units a second, so that the monster does not wait
   // for them.
   float m_leastSpeed = 0;
-  // Groups appear at most this many metres from the monster, so that it need not walk to them for long. 0:
-  // they always appear at their spawn points.
-  float m_maxGroupDistance = 0;
   bool m_loop = false;
   WORDS(m_id)
   FIELDS(m_id, m_isBossLevel, m_districtType, m_districtMoodId, m_difficultyMultiplier,
          m_groupsRequiredToProgress, m_shareIfKnown, m_groupIds, m_groupSpacing, m_groupsBeforeGap,
-         m_maxEnemiesToSpawnNextGroup, m_leastSpeed, m_maxGroupDistance, m_loop)
+         m_maxEnemiesToSpawnNextGroup, m_leastSpeed, m_loop)
 };
 
 // The districts of a campaign by their number, from 0. After the last one, those with m_loop repeat for ever.

@@ -35,7 +35,7 @@ std::string activePetId(const Player& player) {
 
 std::optional<double> frenzySeconds() {
   if (!Binder::BerserkSystem) return {};
-  return Binder::BerserkSystem->secondsLeftIgnoringHuntEnd();
+  return Binder::BerserkSystem->BerserkSecondsRemaining();
 }
 void setFrenzySeconds(double seconds) {
   if (Binder::BerserkSystem) Binder::BerserkSystem->setSavedSeconds(seconds);

@@ -79,7 +79,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Vector3 PositionAtTimeOfDeath;
   bool IsExecutingSkill = false, IsExecutingMovement = false, IsExecutingAnimation = false;
   bool IsInAttackMode = false;
-  // The skill that a boss charges now; null if it charges none. Meanwhile, the boss does nothing else.
+  // The skill that a boss charges now; null if it charges none.
   Ref<GameLogic::Skill> ChargedSkill;
   std::vector<std::shared_ptr<Buff>> Buffs;                        // active buffs, the oldest first
   std::vector<std::shared_ptr<ActiveStatusEffect>> StatusEffects;  // active effects of skills and squad perks

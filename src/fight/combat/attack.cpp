@@ -102,8 +102,7 @@ Routine<> CmdAttackMelee(Fighter attacker, Fighter target) {
 
   int killCount = 0;
   const bool canStrike = target && attacker->TargetCharacter == target && !target->IsDead &&
-                         !attacker->IsExecutingSkill && !attacker->ChargedSkill &&
-                         characterWithinAttackDistance(*attacker, *target);
+                         !attacker->IsExecutingSkill && characterWithinAttackDistance(*attacker, *target);
   if (canStrike) killCount = hitTargetAndCountKills(*attacker, *target, contact);
   if (!attacker) co_return;
   attacker->NextAttackIsGuaranteedCritical = false;

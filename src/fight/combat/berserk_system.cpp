@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <limits>
 
 #include "data/enums/potion_type.h"
 #include "data/skills/skill_tables.h"
@@ -58,12 +57,12 @@ void BerserkSystem::onGameStateInitialized() {
 Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
-  m_berserkWillBecomeActive = secondsUntilHuntStopsFrenzy() > 0;
+  m_berserkWillBecomeActive = !isHuntAlmostOver();
   // Do not resume a frenzy that would stop at once because the hunt is almost over. The player can use the
   // frenzy's remaining time after the hunt.
   if (!m_berserkWillBecomeActive) co_return;
   co_await start(false);
-  if (!player().squad.BerserkActive) keepTimeForNextFrenzy();  // the server has refused the frenzy
+  if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
 }
 
 void BerserkSystem::setSavedSeconds(double seconds) {
@@ -78,25 +77,19 @@ void BerserkSystem::KillPerk(std::string_view id) { Binder::SquadPerkSystem->Rem
 float BerserkSystem::durationWithBoosts() {
   return BerserkDuration * (1 + PrestigeUtils::GetBuffValue(player(), "buff_frenzy_duration"));
 }
-float BerserkSystem::secondsToGiveBack() {
-  return std::min(player().wallet.FrenzySecondsLeft, durationWithBoosts());
-}
-float BerserkSystem::shareLeft() const { return std::min(1.f, BerserkSecondsRemaining() / m_wholeTime); }
+float BerserkSystem::shareLeft() const { return std::min(1.f, m_berserkTimer / m_wholeTime); }
 
-// Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number.
-float BerserkSystem::secondsUntilHuntStopsFrenzy() {
+bool BerserkSystem::isHuntAlmostOver() {
   // A frenzy stops this many seconds before the hunt ends, so that the save with the beaten bosses reaches
   // the server in time.
-  constexpr float noFrenzyInLastSeconds = 10;
+  constexpr double noFrenzyInLastSeconds = 10;
   const Hunt hunt = BossHuntEventUtils::huntOf(player());
-  return hunt && hunt->EndTime
-             ? std::max(0.f, float(hunt->EndTime->SecondsRemaining()) - noFrenzyInLastSeconds)
-             : std::numeric_limits<float>::max();
+  return hunt && hunt->EndTime && hunt->EndTime->SecondsRemaining() <= noFrenzyInLastSeconds;
 }
 
 void BerserkSystem::StartBerserk() {
   const bool hasPotion = player().wallet.getPotionAmount(data::PotionType::Frenzy) > 0;
-  if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive || isHuntAlmostOver()) return;
+  if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive) return;
   m_berserkWillBecomeActive = true;
   m_isInBossOrTransition = m_paused = false;
   Component::start(m_change, start(true));
@@ -111,8 +104,7 @@ Routine<> BerserkSystem::start(bool usesPotion) {
   m_isJustStartedByPotion = usesPotion;
   if (usesPotion) {
     CmdGainPotions(data::PotionType::Frenzy, -1);
-    m_berserkTimer = durationOfNextFrenzy();
-    player.wallet.FrenzySecondsLeft -= secondsToGiveBack();
+    m_berserkTimer = durationWithBoosts();
   }
   m_wholeTime = std::max(m_berserkTimer, durationWithBoosts());
   gameplayEvents().BerserkStart();
@@ -128,12 +120,8 @@ Routine<> BerserkSystem::start(bool usesPotion) {
 
 void BerserkSystem::StopBerserk() {
   if (!player().squad.BerserkActive) return;
-  keepTimeForNextFrenzy();
+  m_berserkTimer = 0;
   stop();
-}
-
-void BerserkSystem::keepTimeForNextFrenzy() {
-  player().wallet.FrenzySecondsLeft += std::exchange(m_berserkTimer, 0.f);
 }
 
 void BerserkSystem::stop() {
@@ -195,7 +183,7 @@ void BerserkSystem::setPaused(bool paused) {
 
 void BerserkSystem::update() {
   if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
-  if (secondsUntilHuntStopsFrenzy() <= 0) return stop();
+  if (isHuntAlmostOver()) return stop();
   setPaused(gameplayHolds().rageMustWait.on());
   if (m_paused || isFightHeld() || (isKillGoalReached() && gameplayHolds().bossMustWait.on())) return;
   m_berserkTimer = std::max(0.f, m_berserkTimer - float(clock().delta));

@@ -1,6 +1,4 @@
 #pragma once
-#include <algorithm>
-
 #include "engine/scene/component.h"
 #include "player/characters/fighter.h"
 
@@ -16,25 +14,20 @@ class BerserkSystem : public Component {
   static constexpr float BerserkDuration = 90;     // seconds of fighting; boosts make a frenzy longer
   static constexpr float BerserkBuffAmount = 200;  // per cent; only for texts that players read
 
-  // Uses a potion to start a frenzy. Does nothing without a potion, in a frenzy, or near the end of a hunt.
+  // Uses a potion to start a frenzy. Does nothing without a potion, or in a frenzy.
   void StartBerserk();
-  void StopBerserk();  // ends the frenzy; later ones last longer by the seconds that are left
+  void StopBerserk();  // ends the frenzy, however much time is left
   // Whether a frenzy is about to start: the server has not confirmed it yet, or the squad does not fight yet.
   bool BerserkWillBecomeActive() const { return m_berserkWillBecomeActive; }
   // Whether a frenzy is starting or ending. Both include a reload of the district.
   bool isStartingOrEnding() const { return m_change.running(); }
   // Whether a potion has just started a frenzy, and the district is still being reloaded for it.
   bool isJustStartedByPotion() const { return m_isJustStartedByPotion; }
-  float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, secondsUntilHuntStopsFrenzy()); }
-  // Returns all remaining seconds of the frenzy, even if the hunt ends before they are over.
-  float secondsLeftIgnoringHuntEnd() const { return m_berserkTimer; }
+  float BerserkSecondsRemaining() const { return m_berserkTimer; }
   // Sets how many seconds of frenzy a loaded profile still has. Does not start the frenzy.
   void setSavedSeconds(double seconds);
   float shareLeft() const;            // share of the running frenzy's whole time that is left
   static float durationWithBoosts();  // how many seconds of frenzy a potion gives
-  // Returns how many seconds the next frenzy lasts, with time that was left of earlier ones.
-  static float durationOfNextFrenzy() { return durationWithBoosts() + secondsToGiveBack(); }
-  static bool isHuntAlmostOver() { return secondsUntilHuntStopsFrenzy() <= 0; }
 
  private:
   void enabled() override;
@@ -43,18 +36,13 @@ class BerserkSystem : public Component {
   Routine<> resumeBerserk();
   Routine<> finish();
   void stop();
-  void keepTimeForNextFrenzy();
   void onGameStateInitialized();
   void allowFrenzyToEnd() { m_isInBossOrTransition = false; }
   void healKiller(const Kill&);
   void setPaused(bool);
   static void KillPerk(std::string_view id);
-  // Returns by how many seconds earlier frenzies lengthen the next one: at most to twice its usual length.
-  // What is left then lengthens the one after it.
-  static float secondsToGiveBack();
-  // Returns the seconds until a frenzy must stop because the hunt is about to end. Outside hunts, returns the
-  // largest float.
-  static float secondsUntilHuntStopsFrenzy();
+  // Whether the hunt ends so soon that a frenzy must stop. False outside hunts.
+  static bool isHuntAlmostOver();
 
   float m_berserkTimer = 0, m_wholeTime = BerserkDuration;
   bool m_berserkWillBecomeActive = false, m_isJustStartedByPotion = false, m_paused = false;

@@ -47,18 +47,10 @@ constexpr size_t mostCharacters = 80;
 constexpr int triesToPlace = 20;
 // The defender that appears if no character id is given.
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
-// A group of defenders stands in an arc that is open towards the monster.
-constexpr float circleRadius = 3;     // radius in metres of the curved first row of a group of defenders
-constexpr float maxCircleAngle = 75;  // half of the arc in which a group of defenders stands, in degrees
-constexpr float depth = 1.1f;         // metres between the rows of a group
-constexpr float farthestSpot = 5;     // metres by which a defender's place may move to walkable ground
-constexpr int rows = 5;
-// The first group of a district appears at most about this many metres from the monster, so that the fight
-// begins soon. In a district that the player has won before, the monster runs from one group to the next.
-constexpr float firstGroupDistance = 12, firstGroupDistanceIfKnown = 5;
-// The next group does not wait for defenders that are farther than this from the monster, in metres. The
-// monster would walk to them for up to half a minute, and meet nobody on the way.
-constexpr float farAway = 30;
+// The members of a group stand on rings round the first one. Each ring is this much wider than the last, in
+// metres; after the widest, the narrowest follows again.
+constexpr float ringWidth = 0.5f, widestRing = 2.5f;
+constexpr float farthestSpot = 3;  // metres by which a defender's place may move to walkable ground
 
 bool isRoomFightOver() {
   using enum GameplayState;
@@ -73,21 +65,6 @@ bool isLivingDefender(Fighter character) {
 
 int defendersLeft() { return int(std::ranges::count_if(activeRoom()->ActiveCharacters, isLivingDefender)); }
 
-// Returns how many defenders stand far from the monster. Some never walk, and stay behind.
-int defendersFarAway() {
-  const auto hero = activeMonster();
-  if (!hero) return 0;
-  return int(std::ranges::count_if(activeRoom()->ActiveCharacters, [&](auto& character) {
-    return isLivingDefender(character) && groundDistance(hero->position(), character->position()) > farAway;
-  }));
-}
-
-bool hasRoom(Vector3 place, float radius) {
-  return std::ranges::none_of(activeRoom()->ActiveCharacters, [&](auto& other) {
-    return other && !other->IsDead && groundDistance(place, other->position()) < radius + other->Radius();
-  });
-}
-
 // Returns a place about `ahead` metres in front of the leader, on walkable ground if possible.
 Vector3 placeNear(CharacterInstance& leader, float ahead, float scatter) {
   const Vector3 from = leader.position();
@@ -95,42 +72,6 @@ Vector3 placeNear(CharacterInstance& leader, float ahead, float scatter) {
   const Vector3 point =
       Vector3{from.x, 0, from.z} + leader.PhysicsBody->object().forward() * ahead + Vector3{x, 0, z};
   return calculateNearestEmptySpot(leader.PhysicsBody->scene(), point, from - point, 6);
-}
-
-// Returns a free place at the edge of the street, to the left or right of `place`. A howitzer in the middle
-// of the street would stand between the camera and the monster until it is defeated.
-Vector3 placeAtEdge(Scene& scene, Vector3 place, float bodyRadius) {
-  const float side = gameRandom().whole(0, 1) == 0 ? -1 : 1;
-  std::optional<Vector3> found;
-  for (const float x : {side, -side}) {
-    const auto edge = navigationOf(scene).nearest(place + Vector3{x * streetWidth / 2, 0, 0}, streetWidth);
-    if (edge && hasRoom(*edge, bodyRadius)) return *edge;
-    if (!found) found = edge;
-  }
-  return found.value_or(place);
-}
-
-float distanceFromMonster(const Spawnpoint& point) {
-  const auto hero = activeMonster();
-  return hero ? groundDistance(hero->position(), point.WorldPt) : 0;
-}
-
-// Returns this spawn point, moved along the street to at most `farthest` metres from the monster.
-Spawnpoint movedTowardsMonster(Spawnpoint point, float farthest) {
-  const auto hero = activeMonster();
-  if (!hero) return point;
-  Vector3 at = hero->position();
-  float left = farthest;
-  for (const Vector3& corner : navigationOf(hero->PhysicsBody->scene()).path(at, point.WorldPt).corners) {
-    const float leg = distance(at, corner);
-    if (leg > left) {
-      point.WorldPt = at + (corner - at) * (left / leg);
-      break;
-    }
-    left -= leg;
-    at = corner;
-  }
-  return point;
 }
 
 const data::IBossData* bossDataOf(const ActiveDungeon& run) {
@@ -154,69 +95,41 @@ void CharacterSpawningSystem::enabled() {
 
 void CharacterSpawningSystem::update() {
   if (!isFighting() || isBossFight() || activeRoom()->CompletionTriggered) return;
-  const ActiveDungeon& run = *activeRun();
-  if (run.isTutorialDungeon()) return;
+  if (activeRun()->isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
   if (activeRoom()->ActiveCharacters.size() > mostCharacters) return;
-  // Without a boss, enough kills win the district. Spawn no more defenders if enough of them are near.
-  const int near = defendersLeft() - defendersFarAway();
-  if (!run.isBossFloor() && near >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
   if (defendersLeft() <= maxDefendersBeforeNextGroup() && spawnNextGroup())
     gameplayEvents().EnemyGroupKilled();
 }
 
-// Returns how many defenders may be left when the next group comes.
 int CharacterSpawningSystem::maxDefendersBeforeNextGroup() const {
   const data::MapData& district = *activeRun()->DistrictData;
   if (player().squad.BerserkActive) return BERSERK_SPAWNING_THRESHOLD;
-  // In a gap between two groups, the player first beats all defenders that are near.
   const bool isGap = district.m_groupsBeforeGap > 0 && m_groupsSpawned % district.m_groupsBeforeGap == 0;
-  return isGap ? defendersFarAway() : int(district.m_maxEnemiesToSpawnNextGroup);
+  return isGap ? 0 : int(district.m_maxEnemiesToSpawnNextGroup);
 }
 
 bool CharacterSpawningSystem::spawnNextGroup() {
   const ActiveDungeon& run = *activeRun();
   const data::MapData& district = *run.DistrictData;
+  Room& room = *run.ActiveRoom;
+  const bool rages = player().squad.BerserkActive;
   // In a frenzy, the boss comes at once, unless a menu or a banner covers the fight.
-  const bool isBossNext = player().squad.BerserkActive && !gameplayHolds().bossMustWait.on() &&
-                          run.isBossFloor() && run.getRemainingMinionKillsUntilFloorCompletion() == 0;
-  auto& points = activeRoom()->CharacterSpawnpoints;
-  if (points.empty() || district.m_groupIds.empty()) return false;
+  const bool isBossNext = rages && !gameplayHolds().bossMustWait.on() && run.isBossFloor() &&
+                          run.getRemainingMinionKillsUntilFloorCompletion() == 0;
+  if (room.CharacterSpawnpoints.empty() || district.m_groupIds.empty()) return false;
   if (gameplayHolds().transition.on() || isBossNext) return false;
 
-  const bool isFirstGroup = std::exchange(m_district, run.Floor) != run.Floor;
-  if (isFirstGroup) m_groupsInEarlierDistricts = m_groupsSpawned;
-  const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
-  const int left = defendersLeft();
-  // Whether the number of living defenders equals the size of the previous group. If so, the new group
-  // appears at the same spawn point, except in a frenzy.
-  const bool isLastGroupComplete = m_groupsSpawned > 0 && left == m_lastGroupSize;
-  const bool isKnown = DistrictUtils::wasWonBefore(player(), run.Floor);
-  const float farthest = isFirstGroup ? isKnown ? firstGroupDistanceIfKnown : firstGroupDistance
-                         : player().squad.BerserkActive ? 0
-                                                        : district.m_maxGroupDistance;
-  // Do not go on along the street until the monster has come near the last spawn point: when defenders run to
-  // the monster, it stays behind, and the street would end too soon.
-  const bool isMonsterBehind = (!isFirstGroup || isKnown) && farthest > 0 &&
-                               distanceFromMonster(points[size_t(m_prevMobSpawnpointIndex)]) > farthest;
+  const size_t turn = size_t(m_groupsSpawned) % district.m_groupIds.size();
   const int next =
-      nextSpawnpointIndex(isLastGroupComplete || isMonsterBehind, district.m_groupSpacing.at(turn));
+      rages ? room.GetNextCharacterBerserkSpawnpointIndex(m_prevMobSpawnpointIndex)
+            : room.Path.GetNextCharacterSpawnpointIndex(room.CharacterSpawnpoints, m_prevMobSpawnpointIndex,
+                                                        district.m_groupSpacing.at(turn));
   if (next < 0) return false;
-  const Spawnpoint& point = points[size_t(next)];
-  spawnGroup(district.m_groupIds[turn], farthest > 0 ? movedTowardsMonster(point, farthest) : point);
+  spawnGroup(district.m_groupIds[turn], room.CharacterSpawnpoints[size_t(next)]);
   m_prevMobSpawnpointIndex = next;
   ++m_groupsSpawned;
-  m_lastGroupSize = isLastGroupComplete ? defendersLeft() : defendersLeft() - left;
   return true;
-}
-
-int CharacterSpawningSystem::nextSpawnpointIndex(bool staysAtLastPoint, int spacing) const {
-  Room& room = *activeRoom();
-  if (player().squad.BerserkActive)
-    return room.GetNextCharacterBerserkSpawnpointIndex(m_prevMobSpawnpointIndex);
-  if (staysAtLastPoint) return m_prevMobSpawnpointIndex;
-  return room.Path.GetNextCharacterSpawnpointIndex(room.CharacterSpawnpoints, m_prevMobSpawnpointIndex,
-                                                   spacing);
 }
 
 void CharacterSpawningSystem::spawnGroup(const std::string& id, const Spawnpoint& point) {
@@ -231,45 +144,37 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
   const Character* kind =
       Binder::CharacterResources->getResource(characterId.empty() ? defaultDefender : characterId);
   if (!kind) return logError("a group has an unknown defender \"" + characterId + "\"");
-  const auto hero = activeMonster();
+  float ring = ringWidth;
   for (int i = 0; i < count; ++i) {
     SpawningData data;
     data.Character = kind;
-    const float radius = data::bodyOf(kind->Prefab).m_radius;
-    data.SpawnWorldPos = findFreePlaceInHorde(point, radius);
-    if (kind->neverWalks()) data.SpawnWorldPos = placeAtEdge(scene(), data.SpawnWorldPos, radius);
-    const Vector3 facing = hero ? groundDirection(data.SpawnWorldPos, hero->position()) : Vector3();
-    data.SpawnWorldRot = facing == Vector3{} ? point.WorldRot : Quaternion::looking(facing);
+    data.SpawnWorldPos = i == 0 ? point.WorldPt : placeOnNextRing(point.WorldPt, ring);
+    data.SpawnWorldRot = point.WorldRot;
     data.Level = activeRun()->Floor;
     CmdSpawnCharacter(data);
   }
   combatEvents().CharacterHordeSpawned(point, false);
 }
 
-// Returns a place for a defender of a group, in an arc that is open towards the monster.
-Vector3 CharacterSpawningSystem::findFreePlaceInHorde(const Spawnpoint& point, float bodyRadius) {
-  if (hasRoom(point.WorldPt, bodyRadius)) return point.WorldPt;
+// Returns a place on this ring round the spawn point, and goes on to the next ring.
+Vector3 CharacterSpawningSystem::placeOnNextRing(Vector3 middle, float& ring) const {
   const auto hero = activeMonster();
-  Vector3 ahead = hero ? groundDirection(point.WorldPt, hero->position()) : Vector3();
-  if (ahead == Vector3{}) ahead = point.WorldRot * Vector3{0, 0, 1};
   for (int i = 0; i < triesToPlace; ++i) {
-    const float angle = gameRandom().between(-maxCircleAngle, maxCircleAngle),
-                row = float(gameRandom().whole(0, rows)) * depth;
-    const Vector3 place = point.WorldPt + ahead * circleRadius -
-                          Quaternion::euler({0, angle, 0}) * ahead * (circleRadius + row);
-    const Vector3 spot = calculateNearestEmptySpot(scene(), place, point.WorldPt - place, farthestSpot);
-    // Two characters in one place push each other away. Use a taken place only if several tries have found no
-    // free one.
-    if (i < triesToPlace / 2 && !hasRoom(spot, bodyRadius)) continue;
-    if (hero && navigationOf(scene()).path(hero->position(), place).state != PathState::Complete) continue;
-    return spot;
+    const auto aside = [&] {
+      return gameRandom().between(ring, ring + ringWidth) * (gameRandom().whole(0, 2) ? 1.f : -1.f);
+    };
+    const float x = aside(), z = aside();
+    const Vector3 place = middle + Vector3{x, 0, z};
+    ring = ring < widestRing ? ring + ringWidth : ringWidth;
+    if (!hero || navigationOf(scene()).path(hero->position(), place).state == PathState::Complete)
+      return calculateNearestEmptySpot(scene(), place, middle - place, farthestSpot);
   }
-  return point.WorldPt;
+  return middle;
 }
 
 void CharacterSpawningSystem::ResetSpawningSystem(int startSpawnpointIndex) {
   if (!activeRoom()) return;
-  m_groupsSpawned = m_groupsInEarlierDistricts = 0;
+  m_groupsSpawned = 0;
   m_prevMobSpawnpointIndex =
       startSpawnpointIndex < 0 ? activeRoom()->PlayerStartingSpawnpointIndex : startSpawnpointIndex;
   if (activeRun()->isTutorialDungeon()) return;
@@ -371,8 +276,7 @@ void spawnOrReplacePet(const PetInstanceData& owned) {
     data.Character = Binder::CharacterResources->getResource(owned.Id());
     data.CharacterSkin = skin;
     data.IsPlayerCharacter = data.IsPet = data.IsPersistent = true;
-    // Place the pet behind the monster: in front, it would hide the monster's face.
-    data.SpawnWorldPos = placeNear(*leader, -2, 1.5f);
+    data.SpawnWorldPos = placeNear(*leader, 3, 1.5f);
     data.SpawnWorldRot = leader->PhysicsBody->object().rotation();
     pet = CmdSpawnCharacter(data);
   }

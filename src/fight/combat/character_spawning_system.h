@@ -46,13 +46,9 @@ class CharacterSpawningSystem : public Component {
   // Returns how many defenders may still be left when the next group appears.
   int maxDefendersBeforeNextGroup() const;
   bool spawnNextGroup();
-  // Returns the index of the next group's spawn point; -1 if there is none. `staysAtLastPoint`: whether it is
-  // that of the last group, except in a frenzy. `spacing`: how many points should otherwise stay free between
-  // the two.
-  int nextSpawnpointIndex(bool staysAtLastPoint, int spacing) const;
   void spawnGroup(const std::string& id, const Spawnpoint&);
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
-  Vector3 findFreePlaceInHorde(const Spawnpoint&, float bodyRadius);
+  Vector3 placeOnNextRing(Vector3 middle, float& ring) const;
   void resetForStartCeremony(GameplayState from, GameplayState to);
   void refreshPetAfterRevival(Fighter);
   void onPetSelected(Ref<PetInstanceData>);
@@ -62,12 +58,5 @@ class CharacterSpawningSystem : public Component {
 
   int m_prevMobSpawnpointIndex = 0;
   int m_groupsSpawned = 0;  // groups of defenders that have appeared since the last ResetSpawningSystem()
-  // The value of `m_groupsSpawned` when the district began: subtract it to count only the groups of this
-  // district.
-  int m_groupsInEarlierDistricts = 0;
-  int m_district = -1;
-  // Number of defenders in the latest group. If that group has joined the one before it, both count as one
-  // group.
-  int m_lastGroupSize = 0;
 };
 }  // namespace GameLogic

@@ -18,29 +18,12 @@
 
 namespace GameLogic {
 namespace {
-// Lets a clone take the place of the dead boss, unless another real boss is alive.
-void replaceBossByClone(const CharacterInstance& dead, const Room& room) {
-  Fighter heir;
-  for (auto& other : room.ActiveCharacters) {
-    if (!other || !other->IsBoss || other->IsDead) continue;
-    if (!other->IsBossClone) return;
-    if (!heir) heir = other;
-  }
-  if (!heir) return;
-  heir->IsBossClone = false;
-  // The clone goes on with the skill that would have been next. Otherwise, each clone would begin with the
-  // first one.
-  for (size_t i = 0; i < std::min(heir->Skills.size(), dead.Skills.size()); ++i)
-    heir->Skills[i]->ChargedAt = dead.Skills[i]->ChargedAt;
-}
-
 // Counts the dead boss for the district, unless it is an extra one (IsWildBoss). Also decides whether it
 // counts as a clone.
 void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
   // The last boss to die counts as the real one, the others as clones.
   boss.IsBossClone = run.ActiveRoom->numberOfBossesAlive() > 0;
   if (!boss.IsWildBoss) ++run.BossesKilled;
-  replaceBossByClone(boss, *run.ActiveRoom);
 }
 
 void countKilledDefender(const ActiveDungeon& run) {

@@ -67,10 +67,7 @@ void DeathSystem::killCharacter(CharacterInstance& character, const Death& death
   CmdKillCharacter(character, death);
   if (character.IsPersistent) return;
   const auto& body = data::bodyOf(character.Prefab());
-  // Remove a clone of a boss while it still falls: the fight goes on where it would lie.
-  constexpr float cloneFalls = 0.5f;
-  const float remains =
-      character.IsBossClone ? cloneFalls : gameRandom().between(body.m_deathRemainMin, body.m_deathRemainMax);
+  const float remains = gameRandom().between(body.m_deathRemainMin, body.m_deathRemainMax);
   m_bodies.push_back({.character = character,
                       .secondsBeforeShrinking = death.instant ? 0 : remains,
                       .secondsOfShrinking = death.instant ? 0 : body.m_deathDespawnDelay});

@@ -22,6 +22,7 @@ void HealthSystem::enabled() {
   on(gameplayEvents().GameplayEnded, &HealthSystem::endRecovery);
   on(combatEvents().PlayerActiveCharacterSwitched, &HealthSystem::includeInRecovery);
   on(combatEvents().CharacterDealtDamage, &HealthSystem::pauseRecoveryWhenHit);
+  on(combatEvents().CharacterTargetUpdated, &HealthSystem::recoverIfEnemyIsFar);
 }
 
 void HealthSystem::prepareRecovery(Ref<ActiveDungeon>) {
@@ -40,10 +41,9 @@ void HealthSystem::pauseRecoveryWhenHit(const DealtDamage& blow) {
   if (hit != m_squad.end()) hit->paused = true;
 }
 
-// While the monster's next enemy is far away, the whole squad recovers, and dead members are revived.
-void HealthSystem::recoverWhileEnemyIsFar() {
-  const auto monster = activeMonster();
-  if (!isFighting() || !monster || monster->IsDead || !monster->TargetCharacter) return;
+// If the monster's next enemy is far away, the whole squad recovers, and dead members are revived.
+void HealthSystem::recoverIfEnemyIsFar(Fighter monster, Fighter) {
+  if (!monster->IsPrimaryPlayerCharacter() || !monster->TargetCharacter) return;
   if (PhysicsUtil::DistBetween(*monster, *monster->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)
     return;
   const auto squad = player().squad.CharacterInstances;
@@ -57,9 +57,7 @@ void HealthSystem::recoverWhileEnemyIsFar() {
 void HealthSystem::HealCharacter(const CharacterInstance& squadMember) {
   if (squadMember.CurrentHp >= squadMember.MaxLife()) return;
   for (auto& recovery : m_squad) {
-    // Do not restart a recovery that is running. This function is called many times a second, so the healing
-    // would be delayed for ever.
-    if (recovery.character.get() != &squadMember || !recovery.paused) continue;
+    if (recovery.character.get() != &squadMember) continue;
     recovery.paused = false;
     recovery.nextTick = clock().fixedTime + PASSIVE_HP_REGEN_TICK_INTERVAL;
   }
@@ -68,7 +66,6 @@ void HealthSystem::HealCharacter(const CharacterInstance& squadMember) {
 void HealthSystem::fixedStep() {
   const auto room = activeRoom();
   if (!room || room->MainBossSummoned || isFightHeld() || App::ConfigApp::CHEAT_DISABLE_HP_REGEN) return;
-  recoverWhileEnemyIsFar();
   for (auto& [character, nextTick, paused] : m_squad) {
     if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;
     const double all = character->MaxLife();

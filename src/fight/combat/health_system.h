@@ -23,7 +23,7 @@ class HealthSystem : public Component {
   void endRecovery(Ref<ActiveDungeon>);
   void includeInRecovery(Fighter);
   void pauseRecoveryWhenHit(const DealtDamage&);
-  void recoverWhileEnemyIsFar();
+  void recoverIfEnemyIsFar(Fighter monster, Fighter oldTarget);
 
   struct Recovery {
     Fighter character;

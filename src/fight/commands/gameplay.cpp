@@ -34,21 +34,11 @@ void interruptAll(const ActiveDungeon& run) {
   }
 }
 
-// Lets the squad and the bosses attack at once. Otherwise they would stand idle after each pause of the
-// fight: a pause interrupts their attacks, and they would wait for the next one. Defenders are too many to
-// attack together.
-void endWaitsForAttacks() {
-  for (auto& character : allCharacters()) {
-    if (character && (character->IsPlayerCharacter || character->IsBoss)) character->AttackCooldownTimer = 0;
-  }
-}
-
 void enterState(ActiveDungeon& run, GameplayState next) {
   run.PreviousGameplayState = run.CurrentGameplayState;
   run.CurrentGameplayState = next;
   trace("GameplayState", {{"name", nameOf(next)}});
   interruptAll(run);
-  if (next == GameplayState::ACTION) endWaitsForAttacks();
   gameplayEvents().GameplayStateChanged(run.PreviousGameplayState, next);
 }
 

@@ -7,7 +7,6 @@
 #include "data/enums/resource_type.h"
 #include "fight/commands/character_control.h"
 #include "fight/events/skill_events.h"
-#include "fight/skills/aim.h"
 #include "fight/skills/skill_processor.h"
 #include "fight/skills/status_effects.h"
 #include "player/binder.h"
@@ -38,8 +37,6 @@ bool CmdActivateSkill(CharacterInstance& character, size_t slot) {
   if (character.isAttacking()) CmdStopAttack(character);
   // While this timer runs, the AI does not move the character: it would stand idle after the skill.
   character.AttackCooldownTimer = 0;
-  if (const auto direction = directionWithMoreEnemies(character, *skill))
-    CmdSetCharacterVelocityAndFacing(character, character.Velocity, *direction, character.Destination);
   processor.ActivateSequence(*skill);
   skillEvents().CharacterSkillActivated(
       {.character = character, .skill = skill.get(), .SkillID = int(slot), .TargetCharacter = character});

@@ -4,7 +4,6 @@
 
 #include "data/characters/bodies.h"
 #include "fight/characters/physics_body.h"
-#include "fight/combat/skill_break_system.h"
 #include "fight/commands/gameplay.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/actions/actions.h"
@@ -97,14 +96,9 @@ std::optional<float> ActiveAbility::clipProgress() const {
 
 // ---- Running and stopping the skill's actions
 
-bool ActiveAbility::isHeld() const {
-  const auto caster = Caster();
-  return isFightHeld() || (caster && Binder::SkillBreakSystem->isHeldBack(*caster));
-}
-
 void ActiveAbility::Update(float dt) {
   if (IsCompleted) return;
-  if (isHeld()) {
+  if (isFightHeld()) {
     if (m_clipBegan >= 0) m_clipBegan += dt;
     return;
   }
@@ -124,7 +118,7 @@ Routine<> ActiveAbility::ExecuteSequencesRoutine() {
     m_timeWaited = 0;
     m_usableTime = Parts->sequences[current + 1].data.m_usableTime;
     while (SequenceIndex == current && m_timeWaited < m_usableTime) {
-      if (!isHeld()) m_timeWaited += float(Processor.RoutineHandler().clock().delta);
+      if (!isFightHeld()) m_timeWaited += float(Processor.RoutineHandler().clock().delta);
       co_await nextFrame();
     }
     m_timeWaited = m_usableTime = 0;
@@ -164,7 +158,7 @@ std::optional<Routine<>> ActiveAbility::begin(SkillAction& action) {
 
 Wait ActiveAbility::secondsOfFight(double left) const {
   return until([this, &clock = Processor.RoutineHandler().clock(), left]() mutable {
-    if (isHeld()) return false;
+    if (isFightHeld()) return false;
     if (left < 1e-9) return true;
     left -= clock.delta;
     return false;
@@ -173,7 +167,7 @@ Wait ActiveAbility::secondsOfFight(double left) const {
 
 Routine<> ActiveAbility::perform(std::vector<SkillAction>* actions) {
   for (auto& action : *actions) {
-    co_await until([this] { return !isHeld(); });
+    co_await until([this] { return !isFightHeld(); });
     if (auto lasting = begin(action)) co_await std::move(*lasting);
   }
 }
@@ -201,7 +195,7 @@ Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
     if (!step.trigger.IsTriggered()) co_return;
     step.trigger.ClearRunningStats();
     for (auto& action : step.actions) {
-      co_await until([this] { return !isHeld(); });
+      co_await until([this] { return !isFightHeld(); });
       auto lasting = begin(action);
       if (!lasting) continue;
       m_passives.push_back(Skill->startUntilStopped(std::move(*lasting)));

@@ -77,7 +77,6 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   void ForceStop();
 
   // Whether the skill stands still: the fight is interrupted, for example by a menu, or a boss is held back.
-  bool isHeld() const;
   // Waits for this number of seconds. Time in which the skill is held does not count.
   ::Wait secondsOfFight(double) const;
   // Runs the actions in their order, and waits for each that takes time.

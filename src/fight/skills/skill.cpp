@@ -68,16 +68,13 @@ void Skill::StartCooldown() {
   if (isAlone && Data.m_soloCooldown > 0) m_cooldown = Data.m_soloCooldown;
   if (m_caster) m_cooldown = cooldownWithPerks(*m_caster, *this, m_cooldown, m_extraUses);
   if (App::ConfigApp::CHEAT_NO_SKILL_COOLDOWNS) m_cooldown = 0.01f;
-  CooldownTimeRemaining = m_cooldown * (1 - std::exchange(m_cooldownReduction, 0.f));
+  CooldownTimeRemaining = m_cooldown;
   if (m_caster && m_caster->IsPlayerCharacter)
     trace("SkillCools", {{"skill", std::string_view(Data.m_id)}, {"seconds", CooldownTimeRemaining}});
 }
 
 void Skill::ReduceCooldownByPercentage(float share) {
-  // If the skill is running and its cooldown has not begun yet, let StartCooldown() shorten the cooldown by
-  // `share`.
-  if (!IsOnCooldown() && SkillProcessor.GetActiveAbility(*this)) m_cooldownReduction = share;
-  CooldownTimeRemaining = std::max(0.f, CooldownTimeRemaining - m_cooldown * share);
+  CooldownTimeRemaining = std::max(0.f, CooldownTimeRemaining - cooldownBeforePerks() * share);
 }
 void Skill::OverrideCooldown(float factor) { m_cooldownOverride = Data.m_cooldown * factor; }
 

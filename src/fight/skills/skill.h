@@ -30,7 +30,6 @@ class Skill : public SkillInstance {
   const data::SkillData& Data;  // the row of the table, without the changes that the skill tree makes
   float CooldownTimeRemaining = 0;
   float TimeElapsed = 0;  // seconds since the cooldown began. Nothing reads this yet
-  double ChargedAt = 0;   // when a boss last began to charge the skill, in game time; 0: not yet
   // What is unlocked in the skill's tree. For a monster's skill, Rebuild() copies this state from the
   // monster's data.
   SkillTree TreeProgress;
@@ -54,7 +53,7 @@ class Skill : public SkillInstance {
   float NormalizedCooldownTimeRemaining() const;
   void StartCooldown();
   void ResetCooldown() { CooldownTimeRemaining = 0; }
-  // Shortens the cooldown by this share of its full length, not of the time that is left.
+  // Shortens the cooldown by this share of its usual length, not of the time that is left.
   void ReduceCooldownByPercentage(float share);
   // Makes later cooldowns `factor` times as long as in the table. Perks still change them, but the skill tree
   // does not.
@@ -87,8 +86,7 @@ class Skill : public SkillInstance {
   const Ref<Skills::SkillProcessor> m_processor;
   Fighter m_caster;
   std::shared_ptr<SkillParts> m_parts;
-  float m_cooldown = 0;           // full length of the current or last cooldown, in seconds
-  float m_cooldownReduction = 0;  // share by which the next cooldown will be shorter
+  float m_cooldown = 0;  // full length of the current or last cooldown, in seconds
   // Seconds that replace the cooldown of the table and of the skill tree; below 0: nothing replaces it.
   float m_cooldownOverride = -1;
   // Extra uses of the skill since its last cooldown. Some perks allow a number of uses before the cooldown

@@ -5,7 +5,6 @@
 #include <ranges>
 
 #include "fight/characters/character_instance.h"
-#include "fight/combat/skill_break_system.h"
 #include "fight/commands/character_control.h"
 #include "fight/events/combat_events.h"
 #include "fight/skills/skill.h"
@@ -119,8 +118,6 @@ void StatusEffectProcessor::Update(float dt) {
 void StatusEffectProcessor::ActivateStatusEffect(std::shared_ptr<StatusEffect> effect,
                                                  CharacterInstance& target) {
   if (GetIsImmuneTarget(target, effect->Type)) return;
-  if (effect->Data.m_onlyInterrupts && !Binder::SkillBreakSystem->isAnswer(effect->Skill.get(), target))
-    return;
   // This target's active effects that have the same source as `effect`, the newest first.
   std::vector<std::shared_ptr<ActiveStatusEffect>> same;
   for (size_t i = target.StatusEffects.size(); i-- > 0;) {

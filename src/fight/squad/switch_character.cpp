@@ -124,7 +124,7 @@ void blockSwitchingToOthers(const Squad& squad, const CharacterInstance& entered
 void makeActive(Squad& squad, size_t index, bool afterDeath) {
   const Fighter entered = squad.CharacterInstances[index];
   if (!afterDeath) blockSwitchingToOthers(squad, *entered, SWITCH_DURATION);
-  if (!isWholeSquadOnField()) clearAllTargets();
+  clearAllTargets();
   squad.ActiveCharacterIndex = index;
   combatEvents().PlayerActiveCharacterSwitched(entered);
   CmdSetCharacterTarget(*entered, {});
@@ -171,10 +171,8 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   const Placement at = leaving ? leaving->PhysicsBody->object().world() : Placement();
   squad()->NextCharacterIndex = index;
   flowEvents().CharacterSwapStarted(inBossFight);
+  Token fight = holdFight();
   // Against a boss the whole squad is on the field: only the leader changes, and only a dead monster leaves.
-  // Do not hold the fight then. That would interrupt the boss's blow, so a player who switches once a second
-  // would never be hit.
-  Token fight = inBossFight ? Token() : holdFight();
   if (leaving && inBossFight && leaving->IsDead) execute(playExit(leaving));
   if (leaving && !inBossFight) co_await leaveForNext(leaving);
   const auto isSwitchObsolete = [&] {

@@ -41,12 +41,6 @@ struct Character {
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;
 
-  // Whether the character stays where it appears, such as a howitzer.
-  bool neverWalks() const {
-    using enum data::AiBehaviourType;
-    return CoreAiBehaviour == MonsterFireblast || CoreAiBehaviour == MonsterPuffer;
-  }
-
   const data::IStatData& Stats() const;  // the stats of the table row; all 0 if there is none
   FIELDS(Id, Prefab, Type, CoreAiBehaviour, BossAiBehaviour, BossAiParameters, BossPerk,
          LimitedLifetimeSeconds, RangedProjectileId, FixedPerks, MainHeroDamagePerHitPct, Name, FlavorText,

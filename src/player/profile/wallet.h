@@ -22,17 +22,13 @@ class Wallet {
   // When the last unit of energy grew back, in server time. The next one follows secondsPerEnergy later.
   int64_t EnergyTimestamp = 0;
   std::map<data::BoostType, int64_t> BoostStartTimestamps;
-  // Seconds that were left of frenzies when a defeat or a prestige ended them. They lengthen later ones, see
-  // BerserkSystem::durationOfNextFrenzy().
-  float FrenzySecondsLeft = 0;
   // How many chests with gems the player has got today. Nothing counts them yet.
   double DailyDiamondDropCount = 0;
   // Beginning of the day in which DailyDiamondDropCount counts, in seconds of server time.
   int64_t LastDailyDiamondDropCountResetTimestamp = 0;
   // profileExtrasOf() saves these members.
-  FIELDS(EnergyTimestamp, BoostStartTimestamps, FrenzySecondsLeft, DailyDiamondDropCount,
+  FIELDS(EnergyTimestamp, BoostStartTimestamps, DailyDiamondDropCount,
          LastDailyDiamondDropCountResetTimestamp)
-  void sanitise() { clampFromZeroTo(3600, FrenzySecondsLeft); }
 
   double getResourceAmount(data::ResourceType type) const { return m_resources[type]; }
   // Sets the amount of a currency. Infinity becomes the largest number; NaN and minus infinity become 0.

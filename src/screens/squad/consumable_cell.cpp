@@ -36,7 +36,7 @@ ButtonState stateOfPotion() {
   if (!isUnlocked(FeatureType::FrenzyPotions)) return ButtonState::Locked;
   if (GameLogic::player().squad.BerserkActive) return ButtonState::Cooldown;
   const auto rage = GameLogic::Binder::BerserkSystem;
-  const bool canRage = !rage->BerserkWillBecomeActive() && !rage->isHuntAlmostOver();
+  const bool canRage = !rage->BerserkWillBecomeActive();
   return canRage && run && !run->IsDead() && frenzyPotions() > 0 ? ButtonState::Normal
                                                                  : ButtonState::Disabled;
 }
@@ -61,10 +61,7 @@ void ConsumableItemCell::enabled() {
 }
 void ConsumableItemCell::onClickRefused() {
   if (stateOfPotion() != ButtonState::Disabled) return;
-  if (frenzyPotions() < 1)
-    return showMissingItem(*m_cellButton->object().findHere<Button>(), "ITEM_FRENZY_POTION");
-  if (GameLogic::BerserkSystem::isHuntAlmostOver())
-    openTooltip(m_cellButton->object(), menus::Hint{.text = L("EVENTS_ENDED_TITLE")});
+  if (frenzyPotions() < 1) showMissingItem(*m_cellButton->object().findHere<Button>(), "ITEM_FRENZY_POTION");
 }
 
 void ConsumableItemCell::Initialise(ConsumableType type) {
@@ -74,7 +71,7 @@ void ConsumableItemCell::Initialise(ConsumableType type) {
     m_consumableIcon->sprite = art->SmallSprite;
   m_nameText->text = L("ITEM_FRENZY_POTION");
   m_descriptionText->text =
-      L("PERKS_FRENZY_POTION_DESC", rage->BerserkBuffAmount, std::round(rage->durationOfNextFrenzy()));
+      L("PERKS_FRENZY_POTION_DESC", rage->BerserkBuffAmount, std::round(rage->durationWithBoosts()));
   m_amountText->text = "x" + BigNumberFormatter::NumberToString(frenzyPotions(), 0, true);
   m_cellButton->m_lockedText->text = requiredDistrictText(FeatureType::FrenzyPotions);
   m_cellButton->SetConsumableCooldownRemaining(rage->BerserkSecondsRemaining());

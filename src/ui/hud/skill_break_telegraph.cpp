@@ -29,7 +29,7 @@ void SkillBreakTelegraph::onSkillBroken(GameLogic::Fighter boss) {
 }
 
 void SkillBreakTelegraph::end(std::string_view state) {
-  m_isCharging = m_isAnswered = false;
+  m_isCharging = false;
   Mark->speed = 1;
   Mark->play(state);
 }
@@ -46,15 +46,15 @@ static Vector3 placeOver(CharacterView& boss) {
 void SkillBreakTelegraph::lateUpdate() {
   const bool isFighting = GameLogic::isFighting();
   const auto* charge = isFighting ? GameLogic::Binder::SkillBreakSystem->activeCharge() : nullptr;
-  const bool begins = charge && !(m_isCharging && m_boss == charge->caster);
-  if (charge) m_boss = charge->caster;
+  const bool begins = charge && !(m_isCharging && m_boss == charge->Caster);
+  if (charge) m_boss = charge->Caster;
   const auto view = isFighting && m_boss && !m_boss->IsDead
                         ? Binder::RoomView->getCharacterViewForCharacter(m_boss)
                         : nullptr;
   Mark->object().setActive(bool(view.get()));
   if (!view) {
     m_boss = {};
-    m_isCharging = m_isAnswered = false;
+    m_isCharging = false;
     return;
   }
   if (begins) m_place = placeOver(*view);
@@ -63,14 +63,11 @@ void SkillBreakTelegraph::lateUpdate() {
   if (m_isCharging && !charge) end("Strikes");
   if (!charge) return;
   m_isCharging = true;
-  // Tell the player at once that his tap counts: the skill interrupts the boss only half a second later.
-  const bool isAnswered = GameLogic::Binder::SkillBreakSystem->isAnswered();
-  if (std::exchange(m_isAnswered, isAnswered) != isAnswered) Mark->play(isAnswered ? "Answered" : "Beats");
-  const float left = float(charge->secondsLeft / charge->seconds);
+  const float left = float(charge->BreakableTimeRemaining / charge->BreakableTime);
   Left->fill = left;
   // The mark beats up to this many times as fast when hardly any time is left.
   constexpr float fastest = 2.5f;
-  Mark->speed = isAnswered ? 1 : lerp(fastest, 1.f, left);
+  Mark->speed = lerp(fastest, 1.f, left);
 }
 
 namespace {

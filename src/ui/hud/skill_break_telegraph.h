@@ -26,8 +26,7 @@ class SkillBreakTelegraph : public Component {
 
   GameLogic::Fighter m_boss;  // the boss over which the mark is, until the mark has left
   bool m_isCharging = false;
-  bool m_isAnswered = false;  // whether the mark is gold, because the player has tapped in time
-  Vector3 m_place;            // the top of the boss's head, which the mark follows smoothly
+  Vector3 m_place;  // the top of the boss's head, which the mark follows smoothly
   COMPONENT(SkillBreakTelegraph)
 };
 }  // namespace PlayerView

@@ -64,9 +64,9 @@ void FightSounds::enabled() {
 void FightSounds::update() {
   constexpr double quietFor = 0.2;  // seconds
   const auto* charge = GameLogic::Binder::SkillBreakSystem->activeCharge();
-  if (!charge || charge->secondsLeft >= quietFor) return;
-  if (Binder::AudioSystem->playSfx(data::soundNamed("SfxGameplay_BossLunges")) && charge->caster)
-    Binder::AudioSystem->fadeOutAudioSources(bossSound(charge->caster->Prefab(), "Charges"), quietFor);
+  if (!charge || charge->BreakableTimeRemaining >= quietFor) return;
+  if (Binder::AudioSystem->playSfx(data::soundNamed("SfxGameplay_BossLunges")) && charge->Caster)
+    Binder::AudioSystem->fadeOutAudioSources(bossSound(charge->Caster->Prefab(), "Charges"), quietFor);
 }
 
 void FightSounds::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {

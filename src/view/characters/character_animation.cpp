@@ -9,7 +9,6 @@
 #include "engine/scene/scene.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/attack.h"
-#include "fight/combat/skill_break_system.h"
 #include "player/binder.h"
 #include "player/characters/character_instance_data.h"
 #include "view/characters/character_view.h"
@@ -136,18 +135,7 @@ void CharacterAnimation::update() {
     SendTrigger(CharacterAnimationTrigger::STUN);
   updateGait();
   updateTurnSteps();
-  slowDownWhileHeldBack();
   m_windUp.update();
-}
-
-// Lets a boss almost stop in the middle of its skill while it is held back.
-void CharacterAnimation::slowDownWhileHeldBack() {
-  constexpr float slow = 0.1f;
-  const GameLogic::CharacterInstance& character = *m_view->Character;
-  const auto& breaks = GameLogic::Binder::SkillBreakSystem;
-  const bool isHeldBack = character.IsExecutingSkill && breaks && breaks->isHeldBack(character);
-  if (std::exchange(m_isHeldBack, isHeldBack) == isHeldBack) return;
-  setSpeed(isHeldBack ? slow : 1);
 }
 
 void CharacterAnimation::playSkill(data::SkillAnimationType skill) {

@@ -63,12 +63,10 @@ class CharacterAnimation : public Component {
   int takeAttackIndex();
   void updateGait();
   void updateTurnSteps();
-  void slowDownWhileHeldBack();
 
   Ref<CharacterView> m_view;
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
-  bool m_isHeldBack = false;
   WindUp m_windUp{*this};
   bool m_walks = false;
   // Above 0: seconds for which the character has stood still. Below 0: seconds for which it has moved.

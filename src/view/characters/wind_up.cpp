@@ -6,7 +6,6 @@
 #include "data/characters/bodies.h"
 #include "data/enums/skill_animation_type.h"
 #include "fight/characters/character_instance.h"
-#include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"
 #include "view/binder.h"
@@ -46,8 +45,7 @@ void WindUp::update() {
     return;
   }
   // The boss does not charge while the fight waits, for example for an open menu.
-  const bool waits = (boss.ChargedSkill && !GameLogic::isFighting()) ||
-                     GameLogic::Binder::SkillBreakSystem->isHeldBack(boss);
+  const bool waits = boss.ChargedSkill && !GameLogic::isFighting();
   if (!waits) m_untilBlow -= m_boss.clock().delta;
   if (m_untilBlow <= strikes) return strike();
   const double left = std::max(1 - now.progress, 0.) * now.length;
