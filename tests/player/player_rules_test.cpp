@@ -216,10 +216,11 @@ TEST_F(PlayerRules, TheStoreOffersEachBoostInTurn) {
 TEST_F(PlayerRules, MissionsCountFromTheirStartValue) {
   const int asked = tableRow<data::MissionsDatabase>("kill_enemies_first")->m_requirement;
   OnlineSaveLoadHelper::LoadMissionData(
-      player().progress, {.SetId = "first_day",
-                          .Missions = {{.MissionId = 0, .MissionName = "kill_enemies_first", .StartValue = 480},
-                                       {.MissionId = 3, .MissionName = "level_monster_first", .StartValue = -1},
-                                       {.MissionId = 6, .MissionName = "complete_all", .StartValue = 0}}});
+      player().progress,
+      {.SetId = "first_day",
+       .Missions = {{.MissionId = 0, .MissionName = "kill_enemies_first", .StartValue = 480},
+                    {.MissionId = 3, .MissionName = "level_monster_first", .StartValue = -1},
+                    {.MissionId = 6, .MissionName = "complete_all", .StartValue = 0}}});
   auto& progress = player().progress;
   auto& missions = progress.CurrentMissionSet->Instances;
   MissionInstance &kill = missions[0], &level = missions[1], &all = missions[2];

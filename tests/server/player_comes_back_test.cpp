@@ -610,8 +610,8 @@ TEST_F(PlayerComesBack, KeepsBossChestsOfAFrenzyButNotTheirCoinsAfterAPrestige) 
 TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   auto& missions = me().progress.CurrentMissionSet->Instances;
   ASSERT_EQ(missions.size(), 7u);
-  auto& kill =
-      *std::ranges::find(missions, "kill_enemies_first", [](auto& mission) { return mission.Mission->m_goalID; });
+  auto& kill = *std::ranges::find(missions, "kill_enemies_first",
+                                  [](auto& mission) { return mission.Mission->m_goalID; });
   run(CmdEndMission(kill));
   EXPECT_FALSE(kill.RewardClaimed) << "an unfinished mission must not be paid";
 

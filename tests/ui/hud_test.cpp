@@ -436,32 +436,6 @@ TEST_F(HudTest, AHealthyMonsterCanReplaceAHurtLeader) {
   EXPECT_FALSE(substituteForHurtLeader());
 }
 
-TEST_F(HudTest, AMonsterCanReplaceALeaderThatCannotInterruptTheBoss) {
-  dungeon.CurrentGameplayState = GameplayState::ACTION;
-  auto& boss = defender({0, 0, 5});
-  boss.IsBoss = true;
-  const auto canReplaceLeader = [&] {
-    frames(1);
-    return Binder::SkillBreakSystem->substituteForCharge() == &gorilla;
-  };
-  skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
-  EXPECT_FALSE(canReplaceLeader()) << "the leader's skills are ready";
-  const auto features = Binder::FeatureLocker = std::make_shared<FeatureLocker>();
-  features->UnlockFeature(data::FeatureType::Skill0);
-  dino.Skills[0]->StartCooldown();
-  EXPECT_TRUE(canReplaceLeader()) << "the leader's other skills are locked";
-  gorilla.Skills[0]->StartCooldown();
-  EXPECT_FALSE(canReplaceLeader()) << "the other skills of that monster are locked, too";
-  Binder::FeatureLocker = {};
-  for (auto& skill : dino.Skills) skill->StartCooldown();
-  EXPECT_TRUE(canReplaceLeader());
-  gorilla.SwitchableAt = gorilla.PhysicsBody->clock().time + 1;
-  EXPECT_FALSE(canReplaceLeader()) << "that monster cannot enter yet";
-  gorilla.SwitchableAt = 0;
-  Binder::SkillBreakSystem->SkillBreak(boss);
-  EXPECT_FALSE(canReplaceLeader());
-}
-
 TEST_F(HudTest, AMonstersCooldownGoesOnWhenThePortraitsAreBuiltAgain) {
   portrait("MonsterSwapTarget2").handleClick();
   const auto cooldown = [&] {

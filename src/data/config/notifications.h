@@ -21,8 +21,7 @@ struct NotificationData {
   FreeText m_channel;
   Name<"address in the game"> m_deepLink;  // the screen that opens when the player taps the notification
   WORDS(m_notificationType)
-  FIELDS(m_notificationType, m_enabled, m_id, m_stack, m_priority, m_stringId, m_channel,
-         m_deepLink)
+  FIELDS(m_notificationType, m_enabled, m_id, m_stack, m_priority, m_stringId, m_channel, m_deepLink)
 
   TextKey Title() const { return m_stringId + "_TITLE"; }
   TextKey Description() const { return m_stringId + "_DESC"; }

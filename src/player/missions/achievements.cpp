@@ -54,7 +54,8 @@ bool isNotified(const Progress& progress, std::string_view id, int tier) {
 }
 
 GoalProgress achievementProgress(const Progress& progress, std::string_view id, int tier) {
-  const auto* found = data::findBy(App::ConfigAchievements::SHARED_DATA(), &App::ConfigAchievements::SharedData::m_id, id);
+  const auto* found =
+      data::findBy(App::ConfigAchievements::SHARED_DATA(), &App::ConfigAchievements::SharedData::m_id, id);
   if (!found) return {};
   const double required = found->requirement(tier).value_or(0);
   GoalProgress result = computeProgress(countForAchievement(progress, id), required);

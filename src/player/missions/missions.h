@@ -51,7 +51,7 @@ int GetNumActiveMissions(const MissionSet&);
 // Returns how many missions are done, whether their reward is claimed or not.
 int GetNumCompletedMissions(const Progress&);
 int GetNumUninspectedMissions(const MissionSet&);
-int64_t TimeLeft(const MissionSet&);  // seconds until the missions expire; 0 or less: they have expired
+int64_t TimeLeft(const MissionSet&);      // seconds until the missions expire; 0 or less: they have expired
 bool IsFirstMissionSet(const Progress&);  // whether the player has not completed a set of missions yet
 // Returns how many completed missions the next big prize requires. Nothing uses this yet.
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);

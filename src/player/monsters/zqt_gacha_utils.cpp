@@ -11,9 +11,7 @@
 namespace GameLogic::ZQTGachaUtils {
 using data::GachaBracketType;
 
-bool areFreeSummonsUnlocked(const Player& player) {
-  return player.progress.hasCompletedTutorial("Gacha 3");
-}
+bool areFreeSummonsUnlocked(const Player& player) { return player.progress.hasCompletedTutorial("Gacha 3"); }
 
 bool CanClaimGacha(const Player& player) {
   return isServerTimeReliable() && player.shop.NextGachaTimeStamp < static_cast<double>(serverTime()) &&

@@ -47,7 +47,8 @@ void WelcomeBackPopup::onPreShow() {
   offer(isVideoAvailable() && m_coins > 0);
   if (!m_tapAnywhereButton->isSwitchedOn()) trackVideoOffer(online::CountType::Impression);
   std::string news;
-  for (const char* part : {"1", "2", "3"}) news += L(std::string("REWARD_WELCOME_BACK_TICKER_") + part) + " • ";
+  for (const char* part : {"1", "2", "3"})
+    news += L(std::string("REWARD_WELCOME_BACK_TICKER_") + part) + " • ";
   m_ticker->text = news + news + news;
   // The news begins somewhere else each time.
   m_ticker->object().rect->aside.x = -cosmeticRandom().between(0, m_ticker->sizeWithoutWrapping().x / 3);
@@ -63,9 +64,9 @@ void WelcomeBackPopup::onPreShow() {
 void WelcomeBackPopup::onRefresh() {
   const auto& earned = GameLogic::player().shop.UnshownEarnings;
   m_coins = earned.PassiveCoinReward + m_doubled;
-  m_detail->text =
-      L("REWARD_WELCOME_BACK_ENEMIES",
-        MenuHelpers::HighlightText(BigNumberFormatter::NumberToString(earned.NumMinionKills, 2, false, true)));
+  m_detail->text = L(
+      "REWARD_WELCOME_BACK_ENEMIES",
+      MenuHelpers::HighlightText(BigNumberFormatter::NumberToString(earned.NumMinionKills, 2, false, true)));
   m_rewardQuantity->text =
       L("REWARD_WELCOME_BACK_ENERGY", "+" + BigNumberFormatter::NumberToString(m_coins, 2, false, true));
 }

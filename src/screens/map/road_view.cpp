@@ -50,9 +50,7 @@ void RoadNodeReward::Populate(const Sprite& icon, double amount, std::string_vie
   m_amountText->text = BigNumberFormatter::NumberToString(amount, 0, true);
 }
 
-void RoadNode::enabled() {
-  on(m_claimGiftButton->onClickRefused, &RoadNode::onClickRefused);
-}
+void RoadNode::enabled() { on(m_claimGiftButton->onClickRefused, &RoadNode::onClickRefused); }
 
 // Returns the prizes to show; none if the reward is unknown.
 std::optional<GameLogic::Reward> RoadNode::reward() const {

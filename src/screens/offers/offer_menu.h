@@ -31,10 +31,9 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
           DelineButtonOneTimeOfferText = "OFFER_PROMPT_MISS_OUT";
   FIELDS(Background, BackgroundColorOverlay, StarburstImage, RewardImage, OuterBannerImage, InnerBannerImage,
          BottomImage, MonsterIcon, MonsterEvoIcon, MonsterOrPetLogo, Title, Description, RewardQuantity,
-         RewardDescription, PriceText, PriceTextWas, TimerText, RewardDetailsContainer,
-         FanImageToggle, MonsterIconToggle, MonsterEvoIconToggle, TimeLeft, OneTimeDealBanner,
-         AnimatedContent, CloseButton, LargeDNASprites, DeclineButtonLimitedOfferText,
-         DelineButtonOneTimeOfferText)
+         RewardDescription, PriceText, PriceTextWas, TimerText, RewardDetailsContainer, FanImageToggle,
+         MonsterIconToggle, MonsterEvoIconToggle, TimeLeft, OneTimeDealBanner, AnimatedContent, CloseButton,
+         LargeDNASprites, DeclineButtonLimitedOfferText, DelineButtonOneTimeOfferText)
 
   bool WasOfferPurchasedOnExit = false;  // which of the two buttons the player has tapped last
 

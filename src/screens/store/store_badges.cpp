@@ -78,8 +78,7 @@ void StoreBadges::RefreshHUDStoreBadge() {
 
 bool isSummonAdvised() {
   if (!isUnlocked(FeatureType::Gacha)) return false;
-  return ZQTGachaUtils::CanClaimGacha(player()) ||
-         ZQTGachaUtils::CanGacha(player(), false, false);
+  return ZQTGachaUtils::CanClaimGacha(player()) || ZQTGachaUtils::CanGacha(player(), false, false);
 }
 
 void StoreBadges::updateSummonHint() {

@@ -302,8 +302,8 @@ void sendClaimedPresentIds(Visit& visit) {
 namespace {
 // Returns the districts of the presents that the road no longer has, by the presents' ids.
 std::map<std::string, int> removedPresents() {
-  std::map<std::string, int> all{{"first", 3},   {"second", 8},  {"third", 13},    {"fifth", 24},
-                                 {"seventh", 29}, {"eighth", 32}, {"tenth", 34},    {"eleventh", 35},
+  std::map<std::string, int> all{{"first", 3},    {"second", 8},     {"third", 13}, {"fifth", 24},
+                                 {"seventh", 29}, {"eighth", 32},    {"tenth", 34}, {"eleventh", 35},
                                  {"twelfth", 36}, {"thirteenth", 37}};
   const auto add = [&all](int district) { all["road_" + std::to_string(district)] = district; };
   for (const int district : {39, 45, 48, 50, 51, 56, 62, 65}) add(district);

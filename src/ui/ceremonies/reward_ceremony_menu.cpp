@@ -82,7 +82,8 @@ void RewardCeremonyMenu::onCleanup() {
   m_shown = {};
 }
 
-// Gives the player the first `count` rewards, unless he has them, and lets their coins and gems fly to the HUD.
+// Gives the player the first `count` rewards, unless he has them, and lets their coins and gems fly to the
+// HUD.
 void RewardCeremonyMenu::grantRewardsUpTo(size_t count) {
   const auto hud = Binder::DungeonHud;
   for (; m_granted < count; ++m_granted) {
@@ -114,9 +115,8 @@ Routine<> RewardCeremonyMenu::showEachPageThenClose() {
 void RewardCeremonyMenu::PrepareForReward(size_t page) {
   writeTexts(m_pages[page]);
   SetRayColors(*m_pages[page].prize.art);
-  const auto remaining =
-      std::count_if(m_pages.begin() + std::ptrdiff_t(page) + 1, m_pages.end(),
-                    [](const Page& next) { return !next.isForRank; });
+  const auto remaining = std::count_if(m_pages.begin() + std::ptrdiff_t(page) + 1, m_pages.end(),
+                                       [](const Page& next) { return !next.isForRank; });
   ChestsRemaining->setActive(remaining > 0);
   ChestsRemainingText->text = L("REWARD_REMAINING_COUNT", int(remaining));
 }
