@@ -96,9 +96,9 @@ TEST_F(LessonTest, LessonsRunInTheirOrder) {
   DebugLog beside
 )");
   frames(1);
-  EXPECT_EQ(heard(), "early");
+  EXPECT_EQ(heard(), "early beside");
   frames(5);
-  EXPECT_EQ(heard(), "done late beside");
+  EXPECT_EQ(heard(), "done late");
   EXPECT_EQ(player.progress.CompletedTutorials, (std::vector<std::string>{"Early", "Late"}));
   EXPECT_FALSE(knows("Beside"));
   frames(20);
