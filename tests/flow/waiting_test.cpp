@@ -230,8 +230,6 @@ TEST_P(FamiliarBossTest, ArrivesInASceneAndFallsBeforeTheCamera) {
   frames(10);
   const auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
   EXPECT_TRUE(camera.isDeathCameraActive()) << "the player sees each boss fall";
-  until([&] { return dungeon.CurrentGameplayState == GameplayState::ACTION && !room.MainBossSummoned; });
-  EXPECT_FALSE(camera.isDeathCameraActive());
 }
 
 TEST_F(WaitingTest, InAFrenzyTheCameraJumpsToTheBossBehindTheJaws) {

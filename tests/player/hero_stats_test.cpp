@@ -16,6 +16,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/missions/missions.h"
+#include "player/profile/district_utils.h"
 #include "player/rewards/reward.h"
 #include "profile.h"
 
@@ -123,6 +124,7 @@ TEST_F(HeroStatsTest, DistrictsSummonsAndDamageAreCounted) {
 
 TEST_F(HeroStatsTest, DefendersDropNoCoinsDuringABossFight) {
   auto& loot = make<LootSystem>();
+  run.DistrictData = DistrictUtils::GetMapDataForDistrict(player(), 0);
   kill();
   const double ofOne = coins();
   EXPECT_GT(ofOne, 0);
