@@ -19,6 +19,7 @@
 #include "fight/combat/systems.h"
 #include "fight/commands/spawn_character.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/phases/time_system.h"
 #include "player/binder.h"
 #include "player/profile/district_utils.h"
 #include "player/profile/player.h"
@@ -53,6 +54,7 @@ struct Fight : World {
     GameLogic::addFightSystems(plan);
     for (auto make : plan.pools) make(layer);
     for (auto make : plan.systems) make(layer);
+    Binder::TimeSystem = make<GameLogic::TimeSystem>();
     // Random numbers must be the same in each run.
     gameRandom() = Random(1);
 

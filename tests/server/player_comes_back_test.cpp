@@ -658,18 +658,19 @@ TEST_F(PlayerComesBack, IsPaidForMissionsThatAnUpdateHasRemoved) {
   }
   replaceTables({{"MissionSetsDatabase", table}});
   begin();
-  const auto coins = [this] { return me().wallet.getResourceAmount(data::ResourceType::Coin); };
+  // The first mission of the set pays for those that are gone.
+  const auto potions = [this] { return me().wallet.getPotionAmount(data::PotionType::Revive); };
   for (int left = 3; left > 0; --left, begin()) {
     ASSERT_EQ(GetNumRewardableMissions(me().progress), left);
     const auto done = std::ranges::find_if(
         missions(), [this](auto& mission) { return IsReadyToClaim(me().progress, mission); });
-    const double before = coins();
+    const int before = potions();
     run(CmdEndMission(*done));
-    const double paid = coins();
+    const int paid = potions();
     EXPECT_GT(paid, before);
     done->RewardClaimed = false;  // as if the answer had been lost
     run(CmdEndMission(*done));
-    EXPECT_EQ(coins(), paid);
+    EXPECT_EQ(potions(), paid);
   }
   EXPECT_EQ(GetNumRewardableMissions(me().progress), 0);
   EXPECT_EQ(me().progress.CompletedMissions, 3);

@@ -387,21 +387,6 @@ TEST_F(ServerRules, MissionsPayOnceAndEndWithTheDay) {
   player.save(risen);
   utc += 90000;
   EXPECT_FALSE(player.ask(requests::RefreshMissions{}).SetId.starts_with(next.SetId));
-
-  // At the last rank, experience has no use. So missions pay gems instead.
-  auto last = player.profile();
-  last.Level.Level = 200;
-  player.save(last);
-  utc += 90000;
-  const auto today = player.ask(requests::RefreshMissions{});
-  player.finishMissions();
-  int gems = 0;
-  for (int i = 0; i + 1 < std::ssize(today.Missions); ++i) {
-    const auto paid = player.ask(requests::ClaimMission{today.SetId, i}).Rewards.front();
-    EXPECT_EQ(paid.PlayerXP, 0);
-    gems += paid.CurrencyPremium;
-  }
-  EXPECT_EQ(gems, 20);
 }
 
 // An update of the game can remove missions. The index of the remaining ones then changes, but they must

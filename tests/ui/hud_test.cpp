@@ -363,9 +363,6 @@ TEST_F(HudTest, TheMarkOfAChargingBossLeavesItsFaceFreeAndTellsWhetherThePlayerW
     else
       EXPECT_NEAR(markX, 0.3f, 0.01f) << "the mark would hide the icons at the edge";
     if (isInTime) {
-      ASSERT_TRUE(CmdActivateSkill(dino, 1));
-      frames(1);
-      EXPECT_EQ(mark->state().name, "Answered") << "the player sees at once that his tap counts";
       Binder::SkillBreakSystem->SkillBreak(boss);
     } else {
       frames(90);

@@ -330,6 +330,7 @@ TEST_F(BadgeTest, TheFirstDistrictOfACityIsAnnouncedOnce) {
                                         ->findHere<PlayerView::StageScreen>();
   View::System<PlayerView::StageScreen> = stage;
   make<PlayerView::AnnouncementSystem>();
+  gameplayEvents().GameplayStarted(&dungeon);
   const auto& banner = *View::DungeonHud->AnnouncementBanner;
   const auto begin = [&](int floor) {
     dungeon.Floor = floor;

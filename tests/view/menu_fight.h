@@ -3,7 +3,6 @@
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/screens/touch_input.h"
-#include "fight/phases/time_system.h"
 #include "menus_settle.h"
 #include "seen_fight.h"
 #include "ui/menus/input_system.h"
@@ -17,7 +16,6 @@ struct MenuFight : SeenFight {
 
   MenuFight() {
     App::Binder::Touch = object().add<TouchInput>();
-    GameLogic::Binder::TimeSystem = make<GameLogic::TimeSystem>();
     View::System<PlayerView::InputSystem> = make<PlayerView::InputSystem>();
     View::System<PlayerView::MenuContentResources> = make<PlayerView::MenuContentResources>();
     View::System<PlayerView::MenuSystem> = menus = make<PlayerView::MenuSystem>();

@@ -218,7 +218,7 @@ TEST_F(StruckTest, ABossWindsUpUntilItsChargedBlow) {
       GameLogic::Binder::SkillBreakSystem->SkillBreak(boss);
       frames(3);
       EXPECT_EQ(clip().name, "SKILL_BROKEN");
-      frames(70);
+      until([&] { return clip().name != "SKILL_BROKEN"; });
       EXPECT_EQ(clip().name, "STUN");
     } else {
       double struckAt = -1;
