@@ -40,22 +40,28 @@ struct BossVictoryTest : testing::Test, MenuFight {
 };
 }  // namespace
 
-TEST_F(BossVictoryTest, TheLastBossFallsInSlowMotionWhileTheSquadCheers) {
+TEST_F(BossVictoryTest, TheCameraShowsAFallenBossAndThenTheStreet) {
+  auto& boss = bossAt({0, 0, 7});
+  beginFight();
+  kill(boss);
+  frames(5);
+  EXPECT_TRUE(controller.isDeathCameraActive());
+  until([this] { return !controller.isDeathCameraActive(); });
+  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
+}
+
+TEST_F(BossVictoryTest, OnlyTheLastBossFallsInSlowMotionWhileTheSquadCheers) {
   auto& moth = monster("moth");
   CharacterInstance* twins[] = {&bossAt({-2, 0, 7}), &bossAt({2, 0, 7})};
   beginFight();
   kill(*twins[0]);
   frames(5);
-  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossFightCamera) << "another boss still fights";
   EXPECT_EQ(scene.clock.scale, 1);
+  EXPECT_NE(stateOf(dino), "CHEER");
   kill(*twins[1]);
   frames(5);
-  EXPECT_TRUE(controller.isDeathCameraActive());
   EXPECT_LT(scene.clock.scale, 0.5);
   for (auto* member : {&dino, &moth}) EXPECT_EQ(stateOf(*member), "CHEER");
-  until([this] { return !controller.isDeathCameraActive(); });
-  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
-  EXPECT_EQ(scene.clock.scale, 1);
 }
 
 TEST_F(BossVictoryTest, ANewChestFliesToThePanelBeforeTheDistrictIsAnnounced) {

@@ -74,14 +74,17 @@ struct WaitingTest : testing::Test, MenuFight {
     View::System<Flames> = screen<Flames>("ScreenTransitions/BerserkBossTransitionEffect");
     GameLogic::Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
   }
-  // Begins a frenzy in a district whose boss has not come yet.
-  void prepareBossInFrenzy() {
+  // Lets the district have a boss that has not come yet.
+  void prepareBoss() {
     prepareFrenzy();
-    player.squad.BerserkActive = true;
     dungeon.BossId = "gorilla_boss";
     room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 12}, .IsBoss = true}};
     View::RoomView->RoomCamera->VirtualCameraController->Initialise();
     frames(60);
+  }
+  void prepareBossInFrenzy() {
+    prepareBoss();
+    player.squad.BerserkActive = true;
   }
 };
 }  // namespace
@@ -193,43 +196,18 @@ TEST_F(WaitingTest, MonsterAndPetComeIntoTheStreetWhenTheGameStarts) {
   App::Binder::Splash = {};
 }
 
-TEST_F(WaitingTest, TheSquadIsHealedAndRevivedBeforeABossComes) {
+TEST_F(WaitingTest, ABossArrivesInASceneAndTheSquadIsHealedAndRevived) {
   auto& moth = monster("moth");
+  prepareBoss();
   hit(dino, dino.CurrentHp / 2);
   hit(moth, 1e9);
   ASSERT_TRUE(moth.IsDead && dino.CurrentHp < dino.MaxLife());
-  GameLogic::CmdChangeGameplayState(GameplayState::BOSS_START);
-  frames(10);
-  EXPECT_FALSE(moth.IsDead);
-  EXPECT_EQ(dino.CurrentHp, dino.MaxLife());
-}
-
-struct FamiliarBossTest : WaitingTest, testing::WithParamInterface<bool> {};
-INSTANTIATE_TEST_SUITE_P(KnownOrNew, FamiliarBossTest, testing::Bool());
-
-TEST_P(FamiliarBossTest, ArrivesInASceneAndFallsBeforeTheCamera) {
-  using Flames = BerserkDistrictTransitionEffect;
-  View::System<Flames> = screen<Flames>("ScreenTransitions/BerserkBossTransitionEffect");
-  const bool isKnown = GetParam();
-  if (isKnown) player.progress.recordReachedDistrict(dungeon.Floor + 2);
-  dungeon.BossId = "gorilla_boss";
-  dungeon.HasCityBoss = true;
-  room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 12}, .IsBoss = true}};
-  room.MainBossSummoned = true;
-  View::RoomView->RoomCamera->VirtualCameraController->Initialise();
-  frames(60);
-
   const double called = scene.clock.unscaledTime;
   GameLogic::CmdChangeGameplayState(GameplayState::BOSS_START);
   until([&] { return dungeon.CurrentGameplayState == GameplayState::BOSS_FIGHT; });
-  EXPECT_GT(scene.clock.unscaledTime, called + 2) << "the player sees each boss arrive";
-
-  GameLogic::CmdKillCharacter(*GameLogic::getFirstAliveBoss(), {.killer = dino});
-  room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
-  GameLogic::gameplayEvents().RoomCompleted(&room);
-  frames(10);
-  const auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
-  EXPECT_TRUE(camera.isDeathCameraActive()) << "the player sees each boss fall";
+  EXPECT_GT(scene.clock.unscaledTime, called + 2) << "the player sees the boss arrive";
+  EXPECT_FALSE(moth.IsDead);
+  EXPECT_EQ(dino.CurrentHp, dino.MaxLife());
 }
 
 TEST_F(WaitingTest, InAFrenzyTheCameraJumpsToTheBossBehindTheJaws) {

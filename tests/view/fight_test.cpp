@@ -276,14 +276,14 @@ TEST_F(FightViewTest, TheHazeDoesNotHideABoss) {
   monster("gorilla").MonsterInstanceData->SetEvoLevel(5);
   camera.refreshDefaultOrientation(true);
   camera.ApplyMood(PlayerView::RoomCamera::frenzyMood);
-  const float inTheStreet = light.now.fogStart;
+  const float inTheStreet = light.fogStart();
   EXPECT_EQ(light.evolution, 1);
 
   room.MainBossSummoned = true;
   camera.refreshDefaultOrientation(true);
   camera.ApplyMood(PlayerView::RoomCamera::frenzyMood);
   EXPECT_EQ(light.evolution, 5) << "a small leader fights beside a large friend";
-  EXPECT_GT(light.now.fogStart, inTheStreet) << "the camera stands farther away";
+  EXPECT_GT(light.fogStart(), inTheStreet) << "the camera stands farther away";
 }
 
 TEST_F(FightViewTest, AnAuraFadesWithItsOwnerAndIsReusedWithItsOwnColours) {

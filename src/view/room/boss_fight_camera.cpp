@@ -85,20 +85,17 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
 
 // ---- Deaths
 
-// Turns the camera to the next monster. If the last boss or the whole squad has fallen, shows the place for a
-// while, and then the street again.
+// Turns the camera to the next monster. If a boss or the whole squad has fallen, shows the place for a while,
+// and then the street again.
 Routine<> VirtualCameraController::BossFightCharacterKilledCameraMoveRoutine(Character killed) {
   const bool isBoss = killed->IsBoss;
   const Vector3 place = killed->position();
   UpdateBossFightCameraTargets();
   co_await nextFrame();
-  const auto boss = GameLogic::getFirstAliveBoss();
   const auto& squad = GameLogic::player().squad;
   const bool isSquadDead =
       std::ranges::all_of(squad.CharacterInstances, [](auto& member) { return member->IsDead; });
-  if (boss && !isSquadDead) {
-    // A clone may have taken the dead boss's place.
-    if (isBoss) m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
+  if (!isBoss && !isSquadDead) {
     if (!squad.BerserkActive) FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
     co_return;
   }
