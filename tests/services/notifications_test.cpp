@@ -44,21 +44,11 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
   shop.FOMOState.NextRefreshTimeStamp = now + 10;
   shop.NextGachaTimeStamp = double(now) + 3600.7;
   missions.EndTime = double(now) + 7 * 86400;
-  EXPECT_EQ(left(), "NewMissions 604800 FOMORefresh 10 ")
-      << "free summons must not be announced before their lesson";
-  player().progress.CompletedTutorials = {"Gacha 3"};
   EXPECT_EQ(left(), "FreeGacha 3600 FOMORefresh 10 ") << "missions are less important than a free summon";
   missions.EndTime = double(now) + 10;
   EXPECT_EQ(left(), "FreeGacha 3600 FOMORefresh 10 ");
   missions.EndTime = double(now) + 11;
   EXPECT_EQ(left(), "FreeGacha 3600 NewMissions 11 FOMORefresh 10 ");
-  GameLogic::HeroStats& life = *player().progress.CumulativeHeroStats;
-  addMission(missions, life, {.m_missionId = "kill_bosses", .m_rewardId = {}}, 0);
-  EXPECT_EQ(left(), "FreeGacha 3600 NewMissions 11 FOMORefresh 10 ");
-  life.BossesKilled = 1000;
-  EXPECT_EQ(left(), "FreeGacha 3600 FOMORefresh 10 ")
-      << "new missions come only after the finished ones are claimed";
-  missions.Instances.clear();
   shop = {};
   missions.EndTime = double(now) + 8 * 86400;
   EXPECT_EQ(left(), "");

@@ -11,7 +11,6 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"
 #include "player/missions/missions.h"
-#include "player/monsters/zqt_gacha_utils.h"
 #include "player/profile/gates.h"
 #include "player/tables/database.h"
 #include "player/time/server_time.h"
@@ -47,8 +46,7 @@ Pending pendingNotifications(double now) {
   const double summon = until(shop.NextGachaTimeStamp);
   Pending pending;
   if (shelf >= least) addNotification(pending, NotificationType::FOMORefresh, now + shelf);
-  if (summon >= least && GameLogic::ZQTGachaUtils::areFreeSummonsUnlocked(player()))
-    addNotification(pending, NotificationType::FreeGacha, now + summon);
+  if (summon >= least) addNotification(pending, NotificationType::FreeGacha, now + summon);
   const auto& missions = player().progress.CurrentMissionSet;
   if (missions) {
     const double left = until(missions->EndTime);
@@ -62,13 +60,16 @@ Pending pendingNotifications(double now) {
 
 std::optional<double> secondsUntilEarningsAreWorthIt() {
   constexpr double shortest = 8 * 60 * 60;
-  // Offline earnings are worth a notification when they pay for this many levels of the lowest squad stat.
+  // Offline earnings are worth a notification when they pay for the lowest squad stat up to this many levels
+  // higher.
   constexpr int levels = 9;
   const auto run = GameLogic::activeRun();
   if (!passiveProgressUnlocked(player()) || !run) return {};
   const auto& stats = player().squad.Stats;
   const auto stat = stats.GetLowestSquadStat();
-  const double cost = stats.CostToLevelUp(stat, stats.GetStatLevel(stat) + levels);
+  double cost = 0;
+  for (int more = 1; more <= levels; ++more)
+    cost += stats.CostToLevelUp(stat, stats.GetStatLevel(stat) + more);
   if (std::isinf(cost)) return shortest;
   const auto& coins = GameLogic::database<data::DistrictSoftCurrencyDatabase>();
   const auto* tier = coins.GetTierForLevel(run->Floor);
