@@ -113,7 +113,6 @@ struct MenuScreens : testing::Test, MenuFight {
   MenuScreens() {
     GameLogic::Binder::OnlineServiceManager = &servers;
     GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
-    GameLogic::Binder::MissionSystem = make<GameLogic::MissionSystem>();
     Services::TaskManager = make<Service::TaskManager>();
     Services::System<Service::InboxSystem> = make<Service::InboxSystem>();
     data::localisation().Initialise("English");
@@ -201,7 +200,6 @@ TEST_F(MenuScreens, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
   EXPECT_FALSE(missions[3].RewardClaimed);
   EXPECT_TRUE(rows[0]->CollectCTAButton->interactable)
       << "after a refusal the mission can be collected again";
-  EXPECT_FALSE(GameLogic::Binder::MissionSystem->MissionsAreShown.on());
 
   serverAgrees = true;
   const double before = gems();
@@ -240,15 +238,16 @@ TEST_F(MenuScreens, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "a collected mission moves to the end";
 }
 
-// When the missions' time is over and the last reward is claimed, new missions must begin: the player's next
-// actions then count for them.
-TEST_F(MenuScreens, NewMissionsComeWhenTheLastOneIsCollected) {
-  for (auto& mission : today().Instances) mission.RewardClaimed = !mission.IsMainMission();
+TEST_F(MenuScreens, NewMissionsComeOnlyWhileNobodyReadsTheOldOnes) {
+  today();
   const std::string& set = player.progress.CurrentMissionSet->Id;
-  open<MissionsPopupContent>(menus::Missions{}).MainMission->_OnCollectReward();
-  settled();
-  EXPECT_EQ(set, "first_day") << "new missions wait until the reward has been seen";
+  const auto missions = GameLogic::Binder::MissionSystem;
+  open<MissionsPopupContent>(menus::Missions{});
+  EXPECT_FALSE(missions->Refresh());
   menus->returnToPreviousMenu(true);
+  settled();
+  EXPECT_EQ(set, "first_day");
+  EXPECT_TRUE(missions->Refresh());
   settled();
   EXPECT_EQ(set, "brawler");
 }

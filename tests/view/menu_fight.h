@@ -4,6 +4,7 @@
 #include "engine/device/screen.h"
 #include "engine/screens/touch_input.h"
 #include "menus_settle.h"
+#include "player/missions/mission_system.h"
 #include "seen_fight.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_contents.h"
@@ -16,6 +17,7 @@ struct MenuFight : SeenFight {
 
   MenuFight() {
     App::Binder::Touch = object().add<TouchInput>();
+    GameLogic::Binder::MissionSystem = make<GameLogic::MissionSystem>();
     View::System<PlayerView::InputSystem> = make<PlayerView::InputSystem>();
     View::System<PlayerView::MenuContentResources> = make<PlayerView::MenuContentResources>();
     View::System<PlayerView::MenuSystem> = menus = make<PlayerView::MenuSystem>();

@@ -1,5 +1,6 @@
 #include "player/commands/missions.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "data/balance/config_meta.h"
@@ -17,6 +18,17 @@
 #include "player/profile/save_service.h"
 
 namespace GameLogic {
+namespace {
+// Returns the mission whose reward this request claims; null if the player has other missions by now.
+Ref<MissionInstance> findClaimedMission(Progress& progress, const online::requests::ClaimMission& claim) {
+  auto& set = progress.CurrentMissionSet;
+  if (!set || set->Id != claim.SetId) return nullptr;
+  const auto mission =
+      std::ranges::find(set->Instances, claim.MissionId, &MissionInstance::MissionIdentifier);
+  return mission == set->Instances.end() ? nullptr : &*mission;
+}
+}  // namespace
+
 Routine<> CmdStartMissionSet() {
   // The player has not asked for new missions, so he is not told if this request fails. The game tries again
   // later.
@@ -45,7 +57,8 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
       {.words = App::ConfigUi::CeremonyEntries::MISSION_REWARD, .combined = {data::ChestType::PlayerLevel}});
   ++progress.CompletedMissions;
   PrestigeUtils::UpgradeMissionMilestone(*player);
-  if (!mission) co_return shown;  // a new set of missions has replaced this mission meanwhile
+  mission = findClaimedMission(progress, request);  // the server may have sent all missions again meanwhile
+  if (!mission) co_return shown;
   mission->RewardClaimed = mission->Inspected = true;
   MissionSet& set = *progress.CurrentMissionSet;
   if (AllMissionsClaimed(set)) ++progress.CumulativeHeroStats->TotalMissionSetsCompleted;

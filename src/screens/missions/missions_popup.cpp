@@ -37,8 +37,6 @@ MissionSet* currentMissionSet() {
 
 // Claims a mission's reward and shows it, even if the popup closes meanwhile.
 Routine<> claim(Ref<MissionInstance> mission) {
-  // Request no new missions until the player has seen the reward: they would replace this mission.
-  const Token oldOnesStay = GameLogic::Binder::MissionSystem->MissionsAreShown.hold();
   const auto claimed = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));
   co_await showGrantedRewards(claimed.Data());
 }
@@ -57,6 +55,7 @@ void MissionsPopupContent::enabled() {
 
 void MissionsPopupContent::onPreShow() {
   growOnSlimPhones(1600);
+  holdWhileShown(GameLogic::Binder::MissionSystem->MissionsAreShown.hold());
   InitialiseMissions();
 }
 
