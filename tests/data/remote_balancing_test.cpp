@@ -136,7 +136,7 @@ TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
     EXPECT_PRED2(holds, answerTo(table, part(table, 0.75)), "must stay in its place");
   EXPECT_PRED2(holds, said("MonsterEvoDatabase", swap("3", "4")), "3 must stay in its place");
   EXPECT_PRED2(holds, answerTo("BossHuntCitiesDatabase", "# nothing\n"), "has no rows");
-  EXPECT_PRED2(holds, answerTo("MapDatabase", part("MapDatabase", 0.5)), "the last districts need m_loop");
+  EXPECT_PRED2(holds, answerTo("MapDatabase", part("MapDatabase", 0.3)), "the last districts need m_loop");
   std::string forVeterans = TableText(folder + "MissionSetsDatabase").text();
   for (size_t at; (at = forVeterans.find("=200")) != forVeterans.npos;) forVeterans.replace(at, 4, "=100");
   EXPECT_PRED2(holds, answerTo("MissionSetsDatabase", forVeterans), "for players of rank 101");

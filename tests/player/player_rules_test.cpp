@@ -272,7 +272,9 @@ TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
 }
 
 TEST_F(PlayerRules, SummonOddsAreTheSharesOfTheBrackets) {
-  replaceTables({{"GachaBracketDatabase", "1 Rare\n2 Rare\n3 Epic\n4 Jackpot\n"}});
+  replaceTables({{"GachaBracketDatabase",
+                  "1 m_gachaBracket=Rare\n2 m_gachaBracket=Rare\n3 m_gachaBracket=Epic\n"
+                  "4 m_gachaBracket=Jackpot\n"}});
   const auto [rare, epic, jackpot] = ZQTGachaUtils::GetOdds();
   EXPECT_FLOAT_EQ(rare, 0.5f);
   EXPECT_FLOAT_EQ(epic, 0.25f);

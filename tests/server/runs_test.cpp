@@ -235,11 +235,7 @@ TEST_F(Runs, PayTheCoinBonusOfTheMonster) {
     RemotePlayerData profile = newcomer.profile();
     profile.User.LifetimeStats.JsonDump = statistics;
     newcomer.save(profile);
-    newcomer.finishMissions();
-    // The reward of this mission is coins.
-    const auto mission = std::ranges::find(profile.MissionCollection.Missions, "kill_enemies_first",
-                                           [](auto& each) { return std::string(each.MissionName); });
-    newcomer.ask(requests::ClaimMission{profile.MissionCollection.SetId, mission->MissionId});
+    newcomer.ask(requests::ClaimOneOffReward{5});  // road_coins
     return newcomer.profile().Wallet.SoftCurrency - profile.Wallet.SoftCurrency;
   };
   const double plain = paid("{}");

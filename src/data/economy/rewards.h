@@ -45,11 +45,8 @@ struct OneOffRewardData {
   // Distance from the previous present, in districts. For the first present: its district, counted from 1.
   SmallCount m_numDistricts;
   Required<RewardId> m_rewardId;
-  // Whether this present was added between others after servers had begun to store claimed presents by name.
-  // It has no number in the databases of older servers.
-  bool m_isLater = false;
   WORDS(m_id)
-  FIELDS(m_id, m_numDistricts, m_rewardId, m_isLater)
+  FIELDS(m_id, m_numDistricts, m_rewardId)
 };
 class OneOffRewardDatabase : public TypedDatabase<OneOffRewardData> {
  public:
