@@ -28,7 +28,7 @@ void PursuitAndMeleeAttackAiBehaviour::update(float dt) {
 }
 
 void PursuitAndRangedAttackAiBehaviour::update(float dt) {
-  if (!Character->TargetCharacter || shouldStandStill(*Character)) return stopAndLeaveAttackMode(*Character);
+  if (!Character->TargetCharacter) return stopAndLeaveAttackMode(*Character);
   m_pursuitBehaviour.update(dt);
   Character->IsInAttackMode = m_pursuitBehaviour.canShoot();
   if (Character->IsInAttackMode) startRangedAttack(*Character, *Character->TargetCharacter);

@@ -11,10 +11,6 @@ namespace AiView {
 std::shared_ptr<AiBehaviour> makeBehaviour(CharacterInstance& character) {
   using enum data::AiBehaviourType;
   const Fighter who = character;
-  if (character.IsBoss && character.Character->BossAiBehaviour != None)
-    // The boss first waits until an enemy is near. From then on it behaves as Character::BossAiBehaviour
-    // says.
-    return std::make_shared<IdleUntilWithinAggroDistanceAiBeheaviour>(who);
   switch (character.Character->CoreAiBehaviour) {
     case None: return nullptr;
     case HeroMelee: return std::make_shared<HeroMeleeAiBehaviour>(who);

@@ -26,20 +26,10 @@ void copyTargetAndDestination(CharacterInstance& character, const CharacterInsta
   CmdSetCharacterTarget(character, leader.TargetCharacter, leader.ManualTargetPos);
 }
 
-namespace {
-// Whether the nearest enemy is far from the place to which the character walks. Always false on the player's
-// side.
-bool isDestinationOutdated(const CharacterInstance& character) {
-  constexpr float round = 8;
-  const auto enemy = leaderOf(character) ? nullptr : getClosestEnemyCharacter(character);
-  return enemy && groundDistance(enemy->position(), *character.ManualTargetPos) > round + enemy->Radius();
-}
-}  // namespace
-
 bool isRepositioning(const CharacterInstance& character) {
   // A helper with a target does not count as repositioning: even while it walks, it must react when its
   // leader attacks another enemy.
-  return !character.TargetCharacter && isOnItsWay(character) && !isDestinationOutdated(character);
+  return !character.TargetCharacter && isOnItsWay(character);
 }
 
 double chooseNextMoveTime(const CharacterInstance& character) {
@@ -82,16 +72,6 @@ void CompanionMeleeAiBehaviour::update(float dt) {
 CompanionRangedAiBehaviour::CompanionRangedAiBehaviour(Fighter character)
     : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {}
 
-// Sends the character to the left or right of its leader, so that neither hides the other.
-void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
-  constexpr float apart = 0.5f;
-  const float side = (gameRandom().whole(0, 2) ? 1.f : -1.f) * (leader.Radius() + apart);
-  const Vector3 beside = leader.PhysicsBody->object().rotation() * Vector3{side, 0, leader.Radius()};
-  const Vector3 spot =
-      calculateNearestEmptySpot(leader.PhysicsBody->scene(), leader.position() + beside, {}, 6);
-  if (canReach(*Character, spot)) goTo(*Character, spot);
-}
-
 // Sends the character beside or behind the enemy, preferably to a place with a clear view of the enemy and no
 // others nearby.
 void CompanionRangedAiBehaviour::moveNear(const CharacterInstance& enemy) {
@@ -127,14 +107,10 @@ void CompanionRangedAiBehaviour::update(float dt) {
   }
   const auto nearest = getClosestEnemyCharacter(*Character);
   if (m_seekTacticalPositionTime > 0 && now(*Character) >= m_seekTacticalPositionTime) {
-    m_seekTacticalPositionTime = nearest ? chooseNextMoveTime(*Character) : 0;
-    if (leader)
-      moveBeside(*leader);
-    else if (nearest)
-      moveNear(*nearest);
-    return;
+    m_seekTacticalPositionTime = 0;
+    return nearest ? moveNear(*nearest) : void();
   }
-  if (!leader && nearest && PhysicsUtil::DistBetween(*Character, *nearest) < Character->AttackRange() / 2) {
+  if (nearest && PhysicsUtil::DistBetween(*Character, *nearest) < Character->AttackRange() / 2) {
     m_seekTacticalPositionTime = now(*Character);
     return;
   }

@@ -30,7 +30,6 @@ class CompanionRangedAiBehaviour : public AiBehaviour {
   void update(float dt) override;
 
  private:
-  void moveBeside(const CharacterInstance& leader);
   void moveNear(const CharacterInstance& enemy);
 
   HeroTargetingAiBehaviour m_targetingAiBehaviour{Character};

@@ -11,7 +11,6 @@
 #include "fight/characters/perks.h"
 #include "fight/characters/physics_body.h"
 #include "fight/combat/berserk_system.h"
-#include "fight/combat/boss_fight_rules.h"
 #include "fight/combat/death.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/potions.h"
@@ -148,7 +147,6 @@ Routine<> TransitionSystem::reviveRoutine(float normalizedHpGain, bool free) {
     member->PhysicsBody->object().setActive(true);
     CmdReviveCharacter(*member, normalizedHpGain);
   }
-  GameLogic::Binder::System<BossFightRules>->onSquadRevived();
   camera().VirtualCameraController->InitialiseBossFightTargets();
   // Cut to the fight: a blend would lead the camera close past the boss, or through it.
   camera().VirtualCameraController->m_viewrigBrain->cutToLiveCamera();

@@ -1,4 +1,3 @@
-#include "data/characters/boss_fights.h"
 #include "data/characters/limits.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"
@@ -191,36 +190,6 @@ TEST_F(Buffs, SuperFrenzyCannotBeStoppedBeforeItsLastKill) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::SUPER_FRENZY_END);
 }
 
-TEST_F(Buffs, AStunBreaksASkillThatABossIsCharging) {
-  soldier.IsBoss = true;
-  int broken = 0;
-  const auto hear = skillEvents().SkillBreakActivated.connect([&](Fighter) { ++broken; });
-  const auto stun = [&](CharacterInstance& who) {
-    buffs.startBuff(who, {.Stuns = true, .DurationSeconds = 0.1f});
-  };
-  stun(soldier);
-  EXPECT_EQ(broken, 0) << "the boss charges no skill";
-  skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
-  stun(soldier);
-  stun(soldier);
-  EXPECT_EQ(broken, 1);
-  EXPECT_EQ(player.squad.Perks.back().Id, "deny_skill_crit_boost");
-  frames(90);
-  EXPECT_TRUE(soldier.Stunned()) << "a broken skill always stuns for two seconds";
-  frames(20);
-  EXPECT_FALSE(soldier.Stunned());
-  EXPECT_EQ(soldier.StunnedCount, 3) << "the broken skill does not count as a stun";
-
-  Binder::TimeSystem = make<TimeSystem>();
-  skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
-  {
-    const Token pause = Binder::TimeSystem->pause(PauseType::Default);
-    frames(100);
-  }
-  stun(soldier);
-  EXPECT_EQ(broken, 2) << "a pause does not shorten the time for breaking a skill";
-}
-
 TEST_F(Buffs, AllHitsOfTheSquadAreCriticalForSixSecondsAfterAnInterruption) {
   auto& gorilla = monster("gorilla");
   soldier.IsBoss = true;
@@ -229,7 +198,7 @@ TEST_F(Buffs, AllHitsOfTheSquadAreCriticalForSixSecondsAfterAnInterruption) {
   for (int i = 0; i < 2; ++i) {
     frames(200);  // the second interruption begins the six seconds anew
     skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
-    buffs.startBuff(soldier, {.Stuns = true, .DurationSeconds = 0.1f});
+    Binder::SkillBreakSystem->SkillBreak(soldier);
     frames(5);
     EXPECT_NEAR(chance(dino), usual + 1, 0.001);
     EXPECT_GE(chance(gorilla), 1);
@@ -237,7 +206,7 @@ TEST_F(Buffs, AllHitsOfTheSquadAreCriticalForSixSecondsAfterAnInterruption) {
   }
   frames(280);
   EXPECT_GE(chance(dino), 1);
-  frames(30);
+  frames(60);
   EXPECT_EQ(chance(dino), usual);
 }
 

@@ -78,17 +78,19 @@ TEST_F(Characters, ABossGrowsWithTheDistrictLikeItsDefenders) {
     EXPECT_NEAR(late.GetStat(stat) / early.GetStat(stat) / growth(stat, 200) * growth(stat, 10), 1, 1e-6);
 }
 
-TEST_F(Characters, ABossHasTheCooldownsOfTheCityThatItsMonsterHoldsWhereverItFights) {
-  const data::IBossData row;
+TEST_F(Characters, OnlyTheLastBossOfACityHasTheCooldownsOfItsRow) {
+  data::IBossData row;
+  row.m_bossSkillCooldownOverride = {1, 1, 0.5};
   SpawningData data;
   data.Character = Binder::CharacterResources->getBoss("gorilla");
-  data.IsEliteBoss = true;
+  data.IsBoss = true;
   data.DistrictBossData = &row;
-  Skill& last = *CmdSpawnCharacter(data).Skills.at(2);
-  last.StartCooldown();
-  EXPECT_FLOAT_EQ(
-      last.CooldownTimeRemaining,
-      last.Data.m_cooldown * tableRow<data::CitiesDatabase>("ashfield")->m_bossSkillCooldownOverride.at(2));
+  for (const bool isLast : {false, true}) {
+    data.IsCityBoss = isLast;
+    Skill& third = *CmdSpawnCharacter(data).Skills.at(2);
+    third.StartCooldown();
+    EXPECT_FLOAT_EQ(third.CooldownTimeRemaining, third.Data.m_cooldown * (isLast ? 0.5f : 1));
+  }
 }
 
 // A defender that needs more space than it fills keeps others away from the monster, and stands aside as a

@@ -1,10 +1,8 @@
-#include "data/characters/boss_fights.h"
 #include "data/economy/prestige.h"
 #include "data/enums/perk_type.h"
 #include "fight.h"
 #include "fight/characters/enemy_instance_data.h"
 #include "fight/combat/attack.h"
-#include "fight/combat/boss_fight_rules.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/gameplay.h"
 #include "fight/events/combat_events.h"
@@ -76,34 +74,6 @@ TEST_F(Damage, ASkillOfABossIsToldOnlyIfItHurts) {
   EXPECT_TRUE(isTold(0.2, skill));
   EXPECT_FALSE(isTold(0.02, skill)) << "one of many weak hits";
   EXPECT_FALSE(isTold(0.2, {})) << "an ordinary hit";
-}
-
-// All hits get harder in a long boss fight. Otherwise, two sides that heal fast enough would fight for ever.
-TEST_F(Damage, DamageGrowsInALongBossFight) {
-  const auto damage = [&] {
-    dino.CurrentHp = dino.MaxLife();
-    hit(dino, 10, soldier);
-    return blows.back().amount;
-  };
-  const auto wait = [&](double seconds) {
-    for (double t = 0; t < seconds; t += 0.2) scene.frame(0.2);
-  };
-  wait(60);
-  EXPECT_EQ(damage(), 10) << "no boss is here";
-  room.MainBossSummoned = true;
-  wait(database<data::BossFightConfig>().rules().m_damageGrowsAfter - 3);
-  {
-    const Token menu = holdFight();
-    wait(100);
-  }
-  EXPECT_EQ(damage(), 10) << "time behind a menu does not count";
-  wait(20);
-  EXPECT_GT(damage(), 40);
-  Binder::System<BossFightRules>->onSquadRevived();
-  EXPECT_EQ(damage(), 10) << "a revived squad would fall at once";
-  room.MainBossSummoned = false;
-  wait(0.2);
-  EXPECT_EQ(damage(), 10);
 }
 
 TEST_F(Damage, NegativeHealingTakesNoHealth) {

@@ -332,13 +332,8 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   pass(5);
   EXPECT_EQ(ended, 1);
   EXPECT_TRUE(player.squad.Perks.empty());
-  EXPECT_GT(rage.BerserkSecondsRemaining(), 80) << "the rest of the frenzy goes on in the story";
-  EXPECT_EQ(finishes, 0) << "the server must not end the frenzy that goes on in the story";
-  gameplayEvents().GameStateInitialized();
-  pass(4);
-  EXPECT_FALSE(player.squad.BerserkActive || rage.BerserkWillBecomeActive())
-      << "the frenzy does not go on in the hunt";
-  EXPECT_GT(rage.BerserkSecondsRemaining(), 80);
+  EXPECT_EQ(finishes, 1);
+  EXPECT_EQ(rage.BerserkSecondsRemaining(), 0);
 }
 
 // A defeat or a prestige waits for the end of the frenzy, and would wait for ever if the frenzy did not end.

@@ -7,6 +7,7 @@
 #include "fight/commands/boss_train.h"
 #include "fight/commands/explore_dungeon.h"
 #include "fight/commands/gameplay.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/dungeon_resources.h"
 #include "fight/events/combat_events.h"
 #include "fight/phases/gameplay_state_machine.h"
@@ -46,7 +47,6 @@ struct Run : testing::Test, Fight {
   Run() {
     layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
     App::createSystem<&Binder::GameplayStateMachine>(layer);
-    App::createSystem<&Binder::TimeSystem>(layer);
     scene.root().child("Ground")->destroyNow();
     for (auto id : {"dino", "gorilla", "moth"}) monster(id);
     Binder::GameState.ActiveDungeon = {};
@@ -73,6 +73,7 @@ struct Run : testing::Test, Fight {
       execute(CmdStartBossFight(BossSummonMethod::Player));
       placeHealedOthersBesideLeader();
       Binder::CharacterSpawningSystem->summonActiveRoomBoss();
+      getFirstAliveBoss()->CurrentHp = 1;
       CmdChangeGameplayState(GameplayState::BOSS_FIGHT);
       CmdChangeGameplayState(GameplayState::ACTION);
     }
@@ -147,7 +148,9 @@ TEST_F(Run, ABossTrainGoesFromBossToBoss) {
     EXPECT_TRUE(run.isBossFloor());
     ASSERT_EQ(activeRoom()->BossSummonedWith, BossSummonMethod::BossTrain);
     before = run.Floor;
+    const int rooms = completed;
     execute(CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION));
+    while (completed == rooms) frames(1);
     EXPECT_EQ(player.progress.getCurrentFloor(), before + 1);
     EXPECT_EQ(player.progress.CumulativeHeroStats->HighestFloor, before + 2) << "counted from 1";
     EXPECT_EQ(player.progress.NonCumulativeHeroStats->HighestFloor, before + 2);
@@ -210,7 +213,6 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   };
   placeHealedOthersBesideLeader();
   EXPECT_EQ(standing(), 3);
-  execute(CmdLeapToPlace(all[1], {1, 0, 1}));  // as beside a boss that falls in this moment
   execute(playExitExceptLeader());
   EXPECT_GT(all[1]->SwitchTimer(), 1) << "a leaving monster cannot be called back at once";
   frames(90, 1 / 30.);
@@ -242,20 +244,6 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   respawnSquad(activeRoom()->CharacterSpawnpoints[0]);
   EXPECT_EQ(activeMonster(), all[0]);
   EXPECT_EQ(revived, 3);
-}
-
-// A replaced monster is destroyed at once. Its leap must then end without an error.
-TEST_F(Run, AMonsterCanBeReplacedWhileItLeaps) {
-  scene.routines.start(CmdStartGameplay({.floor = 3}));
-  frames(3);
-  activeRoom()->MainBossSummoned = true;
-  player.collection.MonsterCollection.emplace_back(*kind("yeti")->MonsterData).Summon();
-  const Fighter gorilla = player.squad.CharacterInstances[1];
-  execute(CmdLeapToPlace(gorilla, {1, 0, 1}));
-  frames(3, 1 / 30.);
-  CmdSwapWithCollection("gorilla", "yeti");
-  frames(30, 1 / 30.);  // the test fails if an error is logged now
-  EXPECT_FALSE(gorilla);
 }
 
 TEST_F(Run, ExploringADungeonCostsItsPrice) {

@@ -79,7 +79,6 @@ TEST_F(SkillBreaks, ABossThatDiesOrDisappearsChargesNoLonger) {
 }
 
 TEST_F(SkillBreaks, APauseLeavesTimeToInterruptTheBoss) {
-  Binder::TimeSystem = make<TimeSystem>();
   charge();
   pass(0.5);
   {

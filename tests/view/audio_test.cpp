@@ -13,8 +13,10 @@
 #include "engine/sound/sound_player.h"
 #include "engine/system/preferences.h"
 #include "fight/combat/berserk_system.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
+#include "fight/phases/time_system.h"
 #include "fight/skills/skill.h"
 #include "player/events/collection_events.h"
 #include "player/events/gameplay_events.h"
@@ -657,19 +659,21 @@ TEST_F(AudioSystemTest, TheSoundOfAStunnedBossEndsWithTheStun) {
   boss.IsBoss = true;
   const auto breakSkill = [&](float seconds) {
     GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 1, 1);
+    GameLogic::Binder::SkillBreakSystem->SkillBreak(boss);
     GameLogic::Binder::BuffSystem->startBuff(boss, {.Stuns = true, .DurationSeconds = seconds});
     wait(0.5);
     EXPECT_TRUE(isHeard());
   };
   breakSkill(1);
-  wait(2);
+  wait(3);
   EXPECT_FALSE(isHeard()) << "the stun is over";
 
   breakSkill(20);
-  clock.scale = 0.001;
-  wait(1);
-  EXPECT_FALSE(isHeard()) << "the sound stops while the game is paused";
-  clock.scale = 1;
+  {
+    const Token pause = GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Default);
+    wait(1);
+    EXPECT_FALSE(isHeard()) << "the sound stops while the game is paused";
+  }
   wait(0.5);
   EXPECT_TRUE(isHeard());
   player.settings.SoundEnabled = false;
@@ -692,7 +696,7 @@ TEST_F(AudioSystemTest, AnInterruptedBossIsHeardBesideItsBlows) {
     audio.playSfxGrp(blow);
     ASSERT_EQ(playing(blow), 1);
   }
-  GameLogic::Binder::BuffSystem->startBuff(boss, {.Stuns = true, .DurationSeconds = 1});
+  GameLogic::Binder::SkillBreakSystem->SkillBreak(boss);
   frames(2);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::SfxGameplay_BossSkillBreak), 1);
 }

@@ -1,4 +1,3 @@
-#include "data/characters/boss_fights.h"
 #include "data/characters/enemies.h"
 #include "data/characters/limits.h"
 #include "data/characters/monsters.h"
@@ -13,7 +12,7 @@ const bool registeredAtStart =
     registerTables<MonsterCategoryDatabase, MonsterDatabase, MonsterEvoDatabase, MonsterLevelDatabase,
                    PetDatabase, PetEvoDatabase, EnemyDatabase, EnemyGroupsDatabase, EnemyLevelDatabase,
                    RulesEnemyDatabase, RulesDungeonDatabase, ProjectileDatabase, DebuffCapDatabase,
-                   CharacterAgentDatabase, SkillBreakConfig, BossFightConfig>();
+                   CharacterAgentDatabase, SkillBreakConfig>();
 
 const bool resolvesCharacters = registerNameCheck("character", [](std::string_view id) {
   return isNameInCheckedContent(EnemyData::table, id) || isNameInCheckedContent(MonsterData::table, id);

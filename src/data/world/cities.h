@@ -12,9 +12,9 @@ struct IBossData {
   float m_bossHealthMultiplier = 1;
   float m_bossDamageMultiplier = 1;
   // For each skill: the boss uses it only if no more than this share of its health is left. Empty: it uses
-  // all skills from the start.
+  // all skills from the start. Only the last boss of a city has values here.
   std::vector<float> m_bossSkillTriggerHpPercentage;
-  // Factors for the cooldowns of the boss's skills, one for each skill.
+  // Factors for the cooldowns of the boss's skills, one for each skill. Only the last boss of a city has any.
   std::vector<float> m_bossSkillCooldownOverride;
   Required<RewardId> m_bossRewardId;
 };

@@ -28,14 +28,11 @@ struct MapData {
   // The next group appears when no more than this many defenders are alive. Another limit applies in a
   // frenzy, and after m_groupsBeforeGap groups.
   SmallCount m_maxEnemiesToSpawnNextGroup;
-  // All defenders that can walk are at least this fast, in units a second, so that the monster does not wait
-  // for them.
-  float m_leastSpeed = 0;
   bool m_loop = false;
   WORDS(m_id)
   FIELDS(m_id, m_isBossLevel, m_districtType, m_districtMoodId, m_difficultyMultiplier,
          m_groupsRequiredToProgress, m_shareIfKnown, m_groupIds, m_groupSpacing, m_groupsBeforeGap,
-         m_maxEnemiesToSpawnNextGroup, m_leastSpeed, m_loop)
+         m_maxEnemiesToSpawnNextGroup, m_loop)
 };
 
 // The districts of a campaign by their number, from 0. After the last one, those with m_loop repeat for ever.
@@ -78,8 +75,6 @@ struct BossListData : IBossData {
     see("m_bossLevel", m_bossLevel);
     see("m_bossHealthMultiplier", m_bossHealthMultiplier);
     see("m_bossDamageMultiplier", m_bossDamageMultiplier);
-    see("m_bossSkillTriggerHpPercentage", m_bossSkillTriggerHpPercentage);
-    see("m_bossSkillCooldownOverride", m_bossSkillCooldownOverride);
     see("m_bossReward", m_bossRewardId);
     see("m_loop", m_loop);
   }

@@ -21,16 +21,6 @@ double bossFactor(BaseStat stat, const EnemyInstanceData::Place& place) {
   return isDamage(stat) ? place.boss->m_bossDamageMultiplier : 1;
 }
 
-// Returns the factors for the cooldowns of a boss's skills. If the boss's row has none, returns those of the
-// city that this monster holds in the story.
-std::vector<float> cooldownFactors(const Character& kind, const data::IBossData& boss) {
-  if (!boss.m_bossSkillCooldownOverride.empty() || !kind.MonsterData) return boss.m_bossSkillCooldownOverride;
-  const auto& cities = database<data::CitiesDatabase>();
-  const auto own = std::ranges::find_if(
-      cities, [&](auto& city) { return city.BossMonster(0) == std::string_view(kind.MonsterData->m_id); });
-  return own == cities.end() ? std::vector<float>() : own->m_bossSkillCooldownOverride;
-}
-
 // Returns the factor by which a city boss's tier of evolution raises this stat.
 double evoFactor(BaseStat stat, int tier) {
   const auto& step = database<data::MonsterEvoDatabase>().step(tier * stepsInTier - stepsInTier + 1);
@@ -45,8 +35,7 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
   if (place.boss) {
     if (place.isCityBoss) EvoTier = place.boss->m_bossEvo;
     BossSkillTriggerHpPercentage = place.boss->m_bossSkillTriggerHpPercentage;
-    BossSkillCooldownOverride = cooldownFactors(kind, *place.boss);
-    WasBeaten = place.wasBeaten;
+    BossSkillCooldownOverride = place.boss->m_bossSkillCooldownOverride;
   }
   const auto& levels = database<data::EnemyLevelDatabase>();
   for (auto& [name, number] : namesOf(BaseStat{})) {
@@ -54,8 +43,6 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
     if (stat == BaseStat::ProjectileId || stat == BaseStat::Cost) continue;
     double base = kind.Stats().stat(stat);
     if (stat == BaseStat::AttackRange && base == 0) base = meleeRange;
-    if (stat == BaseStat::MovementSpeed && base > 0 && !place.boss)
-      base = std::max<double>(base, place.leastSpeed);
     m_base[number] = base;
     m_permanent[number] = (EvoTier > 0 ? evoFactor(stat, EvoTier) : 1) *
                           (base * levels.GetStatIncrease(stat, Level) * bossFactor(stat, place) *

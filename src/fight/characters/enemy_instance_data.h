@@ -13,10 +13,8 @@ class EnemyInstanceData : public CharacterInstanceData {
   struct Place {
     int level = 0;         // number of the district, from 0
     float difficulty = 1;  // the district's factor for health and damage
-    float leastSpeed = 0;  // the district's lowest speed of defenders that can walk; not for bosses
     bool isCityBoss = false;
     const data::IBossData* boss = nullptr;  // null if the character is no boss
-    bool wasBeaten = false;                 // whether the player has beaten the boss before
   };
   EnemyInstanceData(const Character&, const Place&);
 
@@ -26,7 +24,6 @@ class EnemyInstanceData : public CharacterInstanceData {
   std::vector<float> BossSkillTriggerHpPercentage;
   // For each skill of a boss: the factor for its cooldown. Skills without an entry keep their cooldown.
   std::vector<float> BossSkillCooldownOverride;
-  bool WasBeaten = false;  // whether the player has beaten this boss before
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }
   double GetPermanentStat(data::BaseStat stat) const override { return m_permanent.at(size_t(stat)); }

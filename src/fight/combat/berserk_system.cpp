@@ -57,10 +57,6 @@ void BerserkSystem::onGameStateInitialized() {
 Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
-  m_berserkWillBecomeActive = !isHuntAlmostOver();
-  // Do not resume a frenzy that would stop at once because the hunt is almost over. The player can use the
-  // frenzy's remaining time after the hunt.
-  if (!m_berserkWillBecomeActive) co_return;
   co_await start(false);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
 }
@@ -121,10 +117,6 @@ Routine<> BerserkSystem::start(bool usesPotion) {
 void BerserkSystem::StopBerserk() {
   if (!player().squad.BerserkActive) return;
   m_berserkTimer = 0;
-  stop();
-}
-
-void BerserkSystem::stop() {
   player().squad.BerserkActive = false;
   m_paused = false;
   Component::start(m_change, finish());
@@ -149,11 +141,7 @@ Routine<bool> reportFrenzyEnd() {
 // Runs when a frenzy stops: removes its perks, reloads the district, and raises BerserkEnd() when the squad
 // fights again.
 Routine<> BerserkSystem::finish() {
-  // If time is left, the end of a hunt has only interrupted the frenzy: remove its perks at once. Otherwise,
-  // tell the server that the frenzy is over, and remove its perks only if the server confirms that.
-  bool canRemovePerks = m_berserkTimer > 0;
-  if (!canRemovePerks) canRemovePerks = co_await reportFrenzyEnd();
-  if (canRemovePerks) {
+  if (co_await reportFrenzyEnd()) {
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);
   }
@@ -183,7 +171,7 @@ void BerserkSystem::setPaused(bool paused) {
 
 void BerserkSystem::update() {
   if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
-  if (isHuntAlmostOver()) return stop();
+  if (isHuntAlmostOver()) return StopBerserk();
   setPaused(gameplayHolds().rageMustWait.on());
   if (m_paused || isFightHeld() || (isKillGoalReached() && gameplayHolds().bossMustWait.on())) return;
   m_berserkTimer = std::max(0.f, m_berserkTimer - float(clock().delta));

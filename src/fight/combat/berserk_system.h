@@ -35,7 +35,6 @@ class BerserkSystem : public Component {
   Routine<> start(bool usesPotion);
   Routine<> resumeBerserk();
   Routine<> finish();
-  void stop();
   void onGameStateInitialized();
   void allowFrenzyToEnd() { m_isInBossOrTransition = false; }
   void healKiller(const Kill&);

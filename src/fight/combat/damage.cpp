@@ -11,7 +11,6 @@
 #include "fight/characters/perks.h"
 #include "fight/characters/physics_body.h"
 #include "fight/characters/timed_effects.h"
-#include "fight/combat/boss_fight_rules.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
@@ -90,9 +89,8 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
   if (target.IsDead || (source && source->IsDead) || isProtected(target) || tryToDodge(source, target, given))
     return;
   const Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, given) : given);
-  const double damage = blow.amount * Binder::System<BossFightRules>->damageFactor();
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
-  const double amount = damage > 0 && !cheats ? damage : 0;  // NaN and negative damage count as 0
+  const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN and negative damage count as 0
   if (source) source->Hit.add(target, blow.fromSkill);
 
   // Round only the hit points: the event below reports the exact damage.

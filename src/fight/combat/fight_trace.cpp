@@ -3,7 +3,6 @@
 #include "data/skills/skill_data.h"
 #include "engine/loop/trace.h"
 #include "fight/characters/character_instance.h"
-#include "fight/combat/boss_fight_rules.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/events/combat_events.h"
@@ -110,6 +109,13 @@ void FightTrace::traceManualTargetPos(Fighter character, Fighter) {
 // Traces that the player has defeated enough defenders to call the boss.
 void FightTrace::onBossCanBeCalled(Ref<Room>) { trace("BossWaits", {{"floor", activeRun()->Floor}}); }
 
+void FightTrace::fixedStep() {
+  if (!isBossFight())
+    m_bossFightSeconds = 0;
+  else if (isFighting())
+    m_bossFightSeconds += clock().delta;
+}
+
 // Traces how a boss fight has ended: how many seconds it has taken without the boss's entrance, and which
 // share of its health the squad has left.
 void FightTrace::onRoomCompleted(Ref<Room> room) {
@@ -121,7 +127,7 @@ void FightTrace::onRoomCompleted(Ref<Room> room) {
                                      room->EndCondition != RoomEndCondition::BOSS_FORFEIT},
                        {"inFrenzy", player().squad.BerserkActive},
                        {"inHunt", player().IsInBossHunt()},
-                       {"seconds", Binder::System<BossFightRules>->seconds()},
+                       {"seconds", m_bossFightSeconds},
                        {"health", healthLeftToSquad()}});
 }
 }  // namespace GameLogic

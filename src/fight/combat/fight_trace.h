@@ -12,6 +12,7 @@ struct Spawnpoint;
 // Writes the events of a fight into the trace, such as hits, deaths, skills and switches of monsters.
 class FightTrace : public Component {
   void enabled() override;
+  void fixedStep() override;
   void onHordeSpawned(const Spawnpoint&, bool isBoss);
   void onDealtDamage(const DealtDamage&);
   void onDodged(Fighter);
@@ -28,6 +29,7 @@ class FightTrace : public Component {
   void onBossCanBeCalled(Ref<Room>);
   void onRoomCompleted(Ref<Room>);
 
+  double m_bossFightSeconds = 0;  // how long the squad has fought the current boss
   bool m_isSent = false;  // whether the monster was sent to a place, by the player or the AI
 };
 }  // namespace GameLogic

@@ -9,6 +9,7 @@
 #include "fight/combat/death.h"
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/combat_events.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
@@ -43,7 +44,7 @@ void HealthSystem::pauseRecoveryWhenHit(const DealtDamage& blow) {
 
 // If the monster's next enemy is far away, the whole squad recovers, and dead members are revived.
 void HealthSystem::recoverIfEnemyIsFar(Fighter monster, Fighter) {
-  if (!monster->IsPrimaryPlayerCharacter() || !monster->TargetCharacter) return;
+  if (isBossFight() || !monster->IsPrimaryPlayerCharacter() || !monster->TargetCharacter) return;
   if (PhysicsUtil::DistBetween(*monster, *monster->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)
     return;
   const auto squad = player().squad.CharacterInstances;

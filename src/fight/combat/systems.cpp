@@ -5,7 +5,6 @@
 #include "fight/characters/character_pool.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/combat/blink_system.h"
-#include "fight/combat/boss_fight_rules.h"
 #include "fight/combat/character_spawning_system.h"
 #include "fight/combat/death_system.h"
 #include "fight/combat/fight_trace.h"
@@ -39,7 +38,7 @@ void addFightSystems(LogicPlan& plan) {
        createSystem<&Binder::BlinkSystem>, createSystem<&Binder::BoostSystem>,
        createSystem<&Binder::FrenzySystem>, createSystem<&Binder::SuperFrenzySystem>, addSystem<SkillResets>,
        createSystem<&Binder::SkillBreakSystem>, createSystem<&Binder::DeathSystem>,
-       createSystem<&Binder::System<BossFightRules>>, createSystem<&Binder::HealthSystem>,
+       createSystem<&Binder::HealthSystem>,
        createSystem<&Binder::CharacterSpawningSystem>, createSystem<&Binder::PerkSystem>});
 }
 }  // namespace GameLogic

@@ -126,15 +126,15 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
 
 namespace {
 // After a victory the remaining defenders die; otherwise they stay.
-void endBossFight(ActiveDungeon& run, bool isLost) {
+void endBossFight(ActiveDungeon& run, bool isWon) {
   CmdChangeGameplayState(GameplayState::ROOM_COMPLETION);
   for (auto& character : Binder::GameState.PersistentCharacters) {
     if (character) CmdInterruptCharacter(*character, true);
   }
   destroyAllProjectiles(*run.ActiveRoom);
   for (auto& box : run.ActiveRoom->ActiveDungeonBoosts) box->flagForOffscreenDestroy();
-  player().progress.LastBossEncounterFailed = isLost;
-  if (isLost) return;
+  player().progress.LastBossEncounterFailed = run.ActiveRoom->EndCondition == RoomEndCondition::FAIL;
+  if (!isWon) return;
   run.NumberOfPaidRevivesUsed = run.NumberOfRevivesUsed = 0;
   Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
 }
@@ -160,7 +160,7 @@ Routine<> CmdCompleteRoom(RoomEndCondition end) {
   if (end == RoomEndCondition::BERSERK_COMPLETION) {
     player().progress.LastBossEncounterFailed = false;
   } else if (room->MainBossSummoned) {
-    endBossFight(*run, !isWon);
+    endBossFight(*run, isWon);
   }
   if (isWon && room->MainBossSummoned) {
     // The player sees the boss fall before he gets its treasure.

@@ -47,10 +47,8 @@ void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
         *data.Character,
         EnemyInstanceData::Place{.level = data.Level,
                                  .difficulty = district ? district->m_difficultyMultiplier : 1,
-                                 .leastSpeed = district ? district->m_leastSpeed : 0,
                                  .isCityBoss = data.IsCityBoss,
-                                 .boss = data.DistrictBossData,
-                                 .wasBeaten = DistrictUtils::wasWonBefore(player, data.Level)});
+                                 .boss = data.DistrictBossData});
   }
   if (!character.Data())
     throw std::runtime_error("cannot spawn " + data.Character->Id + ": the player does not own it");

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "fight/characters/character_instance.h"
-#include "fight/characters/enemy_instance_data.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
@@ -39,9 +38,5 @@ double healthLeftToSquad() {
   double left = 0;
   for (auto& member : squad) left += member->IsDead ? 0 : member->CurrentHpNormalized();
   return squad.empty() ? 0 : left / double(squad.size());
-}
-
-bool wasBeatenBefore(const CharacterInstance& boss) {
-  return boss.EnemyInstanceData && boss.EnemyInstanceData->WasBeaten;
 }
 }  // namespace GameLogic

@@ -13,5 +13,4 @@ Fighter getFirstAliveBoss();
 double healthLeftToBosses();
 // Returns which share of its full health the squad has left: the mean of all members.
 double healthLeftToSquad();
-bool wasBeatenBefore(const CharacterInstance& boss);  // whether the player has beaten this boss before
 }  // namespace GameLogic

@@ -20,7 +20,6 @@ struct FlowEvents {
   Event<> MonsterTransitionInEnded;
   Event<Fighter> MonsterTransitionOutStarted;
   Event<> MonsterTransitionOutEnded;
-  Event<Fighter> MonsterLeaps;  // to another place in a boss fight
   Event<> PlayerRevived;
 
   // Raised before a boss fight, when the boss and the squad stand at their places.

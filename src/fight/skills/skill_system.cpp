@@ -87,7 +87,7 @@ void giveSkills(CharacterInstance& character) {
     }
     auto made = std::make_shared<Skill>(Binder::NewSkillSystem->processor(), character, skill, tree);
     const auto* enemy = character.EnemyInstanceData.get();
-    if (enemy && i < enemy->BossSkillCooldownOverride.size())
+    if (character.IsCityBoss && i < enemy->BossSkillCooldownOverride.size())
       made->OverrideCooldown(enemy->BossSkillCooldownOverride[i]);
     character.Skills.push_back(std::move(made));
   }

@@ -5,11 +5,8 @@
 
 #include "engine/space/navigation.h"
 #include "fight/characters/physics_body.h"
-#include "fight/commands/character_control.h"
 #include "fight/dungeon/boss_arena.h"
-#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/queries.h"
-#include "fight/events/flow_events.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 
@@ -94,26 +91,5 @@ Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point) {
   const auto leader = activeMonster();
   const float apart = leader ? distanceOfAttack(*leader, boss) * toLeader.across : 0;
   return {point.x - leaderSide * std::min(edge, apart / 2), point.y, point.z};
-}
-
-Routine<> CmdLeapToPlace(Fighter monster, Vector3 place) {
-  const Token leaps = monster->ExternallyControlled.hold();
-  const Vector3 from = monster->position();
-  CmdSetCharacterVelocityAndFacing(*monster, {}, monster->Facing);
-  monster->PhysicsBody->setSolidAndMobile(false);
-  // A token, because the end of the fight can end this routine during the leap. The leader must then become
-  // solid again, too. Helpers need not, because they leave the street after the fight.
-  const Token flies([monster] {
-    const bool isInFight = monster && (isWholeSquadOnField() || monster == activeMonster());
-    if (isInFight && !monster->IsDead) monster->PhysicsBody->setSolidAndMobile(true);
-  });
-  flowEvents().MonsterLeaps(monster);
-  for (double passed = 0; passed < leapDuration; passed += monster->PhysicsBody->clock().delta) {
-    monster->PhysicsBody->object().setPosition(lerp(from, place, float(passed / leapDuration)));
-    co_await nextFrame();
-    // After a victory, the monster goes elsewhere.
-    if (!monster || !isWholeSquadOnField()) co_return;
-  }
-  monster->PhysicsBody->object().setPosition(place);
 }
 }  // namespace GameLogic

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/scene/routine.h"
 #include "engine/scene/vector.h"
 #include "player/characters/fighter.h"
 
@@ -11,9 +10,4 @@ Vector3 placeAgainstBoss(const CharacterInstance& monster, const CharacterInstan
 // Returns where a boss should stand that appears at this point of the street, so that there is room for the
 // squad's leader.
 Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point);
-
-// Seconds in which a monster leaps to another place in a boss fight.
-constexpr double leapDuration = 0.4;
-// Lets a monster leap to this place, also over a boss that fills the street.
-Routine<> CmdLeapToPlace(Fighter monster, Vector3 place);
 }  // namespace GameLogic

@@ -76,19 +76,6 @@ void placeInFight(CharacterInstance& entering, const Placement& at) {
   entering.PhysicsBody->setSolidAndMobile(true);
 }
 
-// Lets the new leader take the place of the old one, opposite the boss. A living old leader takes the new
-// one's place, and a dead one stays where it is. Everybody else fights on.
-Routine<> swapPositions(Fighter leaving, Fighter entering) {
-  for (auto& one : {leaving, entering}) {
-    CmdSetCharacterTarget(*one, {});  // forget where the player has sent it
-    CmdStopAttack(*one);
-    one->AttackCooldownTimer = 0;  // both attack again as soon as they have landed
-  }
-  const Vector3 place = leaving->position();
-  if (!leaving->IsDead) execute(CmdLeapToPlace(leaving, entering->position()));
-  co_await CmdLeapToPlace(entering, place);
-}
-
 // Whether a new district has begun during a switch. The squad then has a leader already: cancel the switch.
 bool hasDistrictChanged(const Squad& squad, Fighter leaving) {
   return !isWholeSquadOnField() &&
@@ -184,7 +171,6 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   if (isSwitchObsolete()) co_return;
   makeActive(*squad(), index, afterDeath);
   fight.release();
-  if (leaving && inBossFight) co_await swapPositions(leaving, entering);
   flowEvents().CharacterSwapEnded(inBossFight);
 }
 

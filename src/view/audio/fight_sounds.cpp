@@ -222,13 +222,11 @@ void FightSounds::onEnters(GameLogic::Fighter monster) {
   playSound(monsterSound(monster->Prefab(), "Entrance"), at(*monster, low, high));
 }
 
-// In a boss fight, the monster that the player calls leaps, and cries out when it has landed.
+// In a boss fight, the monster that the player calls is in the street already. It answers with a cry.
 void FightSounds::onSwapStarted(bool isInBossFight) {
   const auto called = GameLogic::commandedMonster();
   if (!isInBossFight || !called) return;
-  constexpr float landed = 0.5f;  // seconds of real time
-  playSound(monsterSound(called->Prefab(), "Entrance"));
-  playSound(monsterSound(called->Prefab(), "Cheer"), {.DelayMin = landed, .DelayMax = landed});
+  playSound(monsterSound(called->Prefab(), "Cheer"));
 }
 
 namespace {

@@ -77,7 +77,6 @@ void CharacterReactions::enabled() {
   on(GameLogic::collectionEvents().SquadStatUpped, &CharacterReactions::onSquadStatUpped);
   on(GameLogic::flowEvents().MonsterTransitionInStarted, &CharacterReactions::onEnters);
   on(GameLogic::flowEvents().MonsterTransitionOutStarted, &CharacterReactions::onLeaves);
-  on(GameLogic::flowEvents().MonsterLeaps, &CharacterReactions::onLeaps);
   on(viewEvents().AnimationEvent, &CharacterReactions::onAnimationEvent);
 }
 
@@ -330,11 +329,6 @@ void CharacterReactions::onChargeUp(Character boss, float chargeTime, float) {
   const auto view = boss->ChargedSkill ? viewOf(boss) : nullptr;
   const auto animation = view ? boss->ChargedSkill->firstAnimation() : std::nullopt;
   if (animation && view->Animation) view->Animation->windUp(*animation, chargeTime);
-}
-
-void CharacterReactions::onLeaps(Character monster) {
-  constexpr float high = 2;
-  if (const auto view = viewOf(monster)) view->leap(float(GameLogic::leapDuration), high * view->size());
 }
 
 // Goes on with the skill's animation after the buildup, and starts the jump if the skill has one.

@@ -40,7 +40,6 @@ class CharacterReactions : public Component {
   void onAnimationEvent(AnimationEventIdentifier);
   void onSkillPlayed(Character, data::SkillAnimationType);
   void onBuildupCompleted(const GameLogic::SkillExecutionStats&);
-  void onLeaps(Character monster);
   void onChargeUp(Character boss, float chargeTime, float castTime);
   void onSkillBroken(Character boss);
 

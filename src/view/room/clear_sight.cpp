@@ -140,13 +140,11 @@ void ClearSight::clearView() {
 
 // Draws the player's monster over everything before it during a fight: effects, defenders and the arms of a
 // boss cross its view all the time. While the camera shows a fallen boss or a winning one, nothing is drawn
-// over that boss. A called monster that leaps past a boss must not be drawn over it either: it would seem to
-// stand on the boss's chest.
+// over that boss.
 void ClearSight::moveMonsterToFront() {
   const auto monster = GameLogic::activeMonster();
   const auto view = monster ? Binder::RoomView->getCharacterViewForCharacter(monster) : nullptr;
-  const bool isLeapingPastBoss = GameLogic::isBossFight() && GameLogic::IsSwapping();
-  const bool isShown = GameLogic::isFighting() && !isLeapingPastBoss && !isEndOfBossFight();
+  const bool isShown = GameLogic::isFighting() && !isEndOfBossFight();
   drawnInFront() = view && isShown ? &view->object() : nullptr;
 }
 
