@@ -95,12 +95,14 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeIfItCanBeSummonedOrImproved) {
   EXPECT_EQ(badge("rabbit"), None);
   ++parts;
   EXPECT_EQ(badge("rabbit"), Exclaimation);
-  GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType::Monster_Leveling);
-  EXPECT_EQ(badge("rabbit"), Exclaimation);
-  EXPECT_EQ(badge("dino"), None) << "there is no badge while levels are locked";
+  player.wallet.setPotionAmount(data::PotionType::Xp, 0);
+  EXPECT_EQ(badge("dino"), None);
   player.wallet.MonsterEvoMaterials["dino"][EvoMaterialType::Common] = 99;
   EXPECT_EQ(badge("dino"), Tick) << "parts for an evolution give the card a badge";
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
+  GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType::Monster_Leveling);
+  for (const auto id : {"rabbit", "dino"})
+    EXPECT_EQ(badge(id), None) << id << " has no badge while levels are locked";
 }
 
 // Cards of owned monsters must not have `spends`: such a card can turn grey for a moment, to ignore
@@ -138,19 +140,6 @@ TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
   EXPECT_EQ(player.squad.ActiveCharacter()->Character->Id, "alien");
   EXPECT_TRUE(player.squad.ActiveCharacter()->PhysicsBody->object().active());
   EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::ACTION);
-}
-
-TEST_F(MonsterScreens, AMissingMonstersCardSaysHowManyPartsAreMissing) {
-  player.wallet.MonsterEvoMaterials["alien"][EvoMaterialType::Common] =
-      GameLogic::MonsterUtils::GetSummoningCost() - 3;
-  auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
-  tap(card(screen, "alien"));
-  settled();
-  ASSERT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
-  bool isSaid = false;
-  for (auto& text : menus->topmostActiveMenu()->object().findAllWithin<SmartText>())
-    isSaid |= text->text == data::L("HUNT_PARTS_TO_GO", 3);
-  EXPECT_TRUE(isSaid);
 }
 
 TEST_F(MonsterScreens, ThreeMonstersOfAFamilyFitOnItsPage) {
@@ -312,7 +301,7 @@ TEST_F(MonsterScreens, ASkillNodeNeedsItsStarAndTheNodeBefore) {
   }
 }
 
-TEST_F(MonsterScreens, ASkillHasNoBadgeWhileTheSkillTreeIsLocked) {
+TEST_F(MonsterScreens, ASkillHasNoBadgeWhileMonstersCannotLevelUp) {
   struct Mark : IBadge {
     BadgeTypes shows = BadgeTypes::None;
     void SetBadgeAlignment(BadgeAlignment) override {}
@@ -322,10 +311,10 @@ TEST_F(MonsterScreens, ASkillHasNoBadgeWhileTheSkillTreeIsLocked) {
   BadgeSystem& badges = *View::System<BadgeSystem>;
   badges.SetBadgeState(badges.GetBadgeState("a skill"), {BadgeTypes::Exclaimation});
   auto& doors = *GameLogic::Binder::FeatureLocker;
-  doors.LockFeature(data::FeatureType::Monster_SkillTree);
+  doors.LockFeature(data::FeatureType::Monster_Leveling);
   showSkillBadge(mark, "a skill");
   EXPECT_EQ(mark.shows, BadgeTypes::None);
-  doors.UnlockFeature(data::FeatureType::Monster_SkillTree);
+  doors.UnlockFeature(data::FeatureType::Monster_Leveling);
   showSkillBadge(mark, "a skill");
   EXPECT_EQ(mark.shows, BadgeTypes::Exclaimation);
 }

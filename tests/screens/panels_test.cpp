@@ -1,6 +1,6 @@
 // Tests of the panels that slide in over the lower half of the fight.
 #include <algorithm>
-#include <cctype>
+#include <cmath>
 #include <iterator>
 
 #include "../view/menu_fight.h"
@@ -135,9 +135,9 @@ TEST_F(PanelTest, TheListOfPerksEndsWithTheFirstLockedOne) {
 TEST_F(PanelTest, ASquadLevelGivesThePromisedBonus) {
   ItemCell& cell = *squad().MainCell;
   const auto read = [](const Ref<SmartText>& text) {
-    return std::stoi(text->text.substr(text->text.find('+')));
+    return std::stoi(text->text.substr(text->text.find_first_of("0123456789")));
   };
-  for (int level = 0, promised = 0; level < 12; ++level) {
+  for (int level = 0, promised = 100; level < 12; ++level) {
     player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, level);
     cell.refresh();
     EXPECT_EQ(read(cell.PowerBonus), promised) << level;
@@ -156,7 +156,10 @@ TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
     GameLogic::CmdGainResources(ResourceType::Coin, coins);
     frames(1);
   };
-  give(stats.CostToLevelUp(BaseStat::AttackDamage, 20) + 50);
+  double coins = 0;
+  for (int level = 1; level <= 20; ++level)
+    coins += std::ceil(stats.CostToLevelUp(BaseStat::AttackDamage, level));
+  give(coins);
   press(rectInViewport(button.object()).centre());
   frames(40);
   EXPECT_GT(stats.GetStatLevel(BaseStat::AttackDamage), 3);
@@ -165,7 +168,7 @@ TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
   EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 20);
   EXPECT_GE(player.wallet.getResourceAmount(ResourceType::Coin), 0);
   EXPECT_FALSE(hums());
-  give(stats.CostToLevelUp(BaseStat::AttackDamage, 21));
+  give(std::ceil(stats.CostToLevelUp(BaseStat::AttackDamage, 21)));
   frames(20);
   EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), 21);
   menus->instantCloseAllMenus();  // closes the panel while the finger still holds the button
@@ -283,8 +286,8 @@ TEST_F(PanelTest, TheStoryPanelOpensWhereAPrestigeOrBoostIsPossible) {
   close();
   EXPECT_EQ(story(-1).ActiveTabIndex(), 2) << "the panel opens at its last tab";
   close();
-  player.shop.PrestigeBuffOffers = {{"buff_attack_damage", 1}};
-  player.wallet.setResourceAmount(data::ResourceType::PrestigeCurrency, 1e6);
+  BadgeSystem& badges = *View::System<BadgeSystem>;
+  badges.SetBadgeState(badges.GetBadgeState(BadgeIDs::HUD_PRESTIGE_BADGE_ID), {BadgeTypes::Tick});
   EXPECT_EQ(story(2).ActiveTabIndex(), SlidingStoryPanel::MAIN_TAB_BOOST_STORE_INDEX);
   close();
   reach(40);
@@ -340,7 +343,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
   EXPECT_EQ(tab.m_missionMilestoneNormalToggle->ToGo->text, data::L("MISSIONS_ALL_PROGRESS", 2));
   EXPECT_FLOAT_EQ(tab.m_missionMilestoneNormalToggle->Fill->fill, 10 / 12.f);
   EXPECT_EQ(tab.m_districtMilestoneNormalToggle->ToGo->text, data::L("PRESTIGE_DISTRICTS_TO_GO", 4));
-  EXPECT_EQ(tab.m_prestigeCurrencyRewardText->text, "+22") << "15 x 1.5, as the server pays it";
+  EXPECT_EQ(tab.m_prestigeCurrencyRewardText->text, "22") << "15 x 1.5, as the server pays it";
   EXPECT_TRUE(tab.m_prestigeButton->interactable);
   player.squad.BerserkActive = true;
   tab.Refresh();
@@ -367,7 +370,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
     GameLogic::gameplayEvents().RoomCompleted(&room);
     frames(2);
     EXPECT_EQ(question->m_prestigeRewardText->text,
-              "+" + std::to_string(int(GameLogic::PrestigeUtils::getPrestigeReward(player).tokens)));
+              std::to_string(int(GameLogic::PrestigeUtils::getPrestigeReward(player).tokens)));
   }
   close();
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::Story) << "closing the question is no prestige";

@@ -185,13 +185,14 @@ struct LevelUpTest : ProfileTest {
 };
 }  // namespace
 
-TEST_F(LevelUpTest, ATapDuringALevelUpOnlySkipsTheAnimation) {
+TEST_F(LevelUpTest, ATapDuringALevelUpBuysNothing) {
   tap(1, 0.2);
   EXPECT_EQ(data.Level, 1);
   EXPECT_TRUE(panel.OngoingAnimation());
   EXPECT_FALSE(panel.m_arrowsContainer->isSwitchedOn());
   tap(1, 0.2);
   EXPECT_EQ(data.Level, 1);
+  pass(0.6);
   EXPECT_FALSE(panel.OngoingAnimation());
   tap(1, 0.2);
   EXPECT_EQ(data.Level, 2);

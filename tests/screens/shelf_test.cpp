@@ -236,7 +236,7 @@ TEST(Gallery, ShowsTheShopWithoutAPlayer) {
   const Token hears = listenToLog([&](const LogLine& line) { said += line.text + "\n"; });
   SmartText::showsSamples = true;
   const Token sampled([] { SmartText::showsSamples = false; });
-  resources().instantiate("Gallery/StoreAsleep", world.object());
+  resources().instantiate("Gallery/Store", world.object());
   world.frames(3);
   EXPECT_EQ(said, "");
 }

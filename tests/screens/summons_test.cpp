@@ -12,6 +12,7 @@
 #include "screens/summons/ceremony.h"
 #include "screens/summons/jackpot_panel.h"
 #include "screens/summons/summon_tab.h"
+#include "ui/widgets/feature_lock.h"
 #include "ui/news/badge_system.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
@@ -107,13 +108,15 @@ TEST_F(StoreTest, ATapOnTheGemsOpensTheStoreAndThenExplainsThem) {
   EXPECT_EQ(store.ActiveTabIndex(), menus::Store::CONTENT_TAB_GACHA_INDEX);
 }
 
-TEST_F(StoreTest, ATapOnLockedSummonsSaysWhereTheyUnlock) {
+TEST_F(StoreTest, LockedSummonsSayWhereTheyUnlock) {
   GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType::Gacha10);
   const auto machine =
       open({.tab = menus::Store::CONTENT_TAB_GACHA_INDEX}).object().findWithin<GachaStoreContent>();
-  machine->m_multiGachaButton->onClickRefused();
-  frames(20);
-  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
+  SuperButton& button = *machine->m_multiGachaButton;
+  EXPECT_FALSE(button.interactable);
+  std::string said;
+  for (auto& text : button.object().findAllWithin<SmartText>()) said += text->text + "\n";
+  EXPECT_NE(said.find(requiredDistrictText(data::FeatureType::Gacha10)), said.npos) << said;
 }
 
 TEST_F(StoreTest, ASingleSummonIgnoresTapsUntilItsMonsterIsShown) {
@@ -171,7 +174,7 @@ TEST_F(StoreTest, SummonCardsNameTheirMonsterInTheChosenLanguage) {
   const auto monster = cards.findWithin<GachaMonsterView>(true);
   parts->object().setActive(true);
   monster->object().setActive(true);
-  parts->Prepare({"dragon", EvoMaterialType::Rare, 5});
+  parts->Prepare({"dragon", EvoMaterialType::Rare, 5}, "Rare parts");
   monster->Prepare("tortoise");
   const auto expectNames = [&] {
     EXPECT_EQ(parts->m_monsterLogoHandler->text, data::L("MONSTER_DRAGON_NAME"));

@@ -129,7 +129,7 @@ TEST_F(WorkshopTest, CraftingLeadsBackToTheProfile) {
   crafted();
   frames(20);
   EXPECT_EQ(count(), "12") << "the numbers change after the third blow of the hammer";
-  EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isSwitchedOn()) << "more parts can be converted";
+  EXPECT_FALSE(workshop.m_craftingArea->m_craftRect->isSwitchedOn()) << "the hammer covers the button";
   frames(120);
   EXPECT_EQ(count(), "9");
   EXPECT_EQ(workshop.m_blockingPanel->rect->alpha, 0);

@@ -112,7 +112,6 @@ TEST_F(Offers, EndWhenTheyNoLongerFitThePlayer) {
   player().collection.GetOwnedMonsterById("gorilla")->Summon();
   EXPECT_EQ(showNextOffer(), "parts")
       << "the player has got the gorilla meanwhile, so its offer must not come";
-  EXPECT_EQ(offers().CurrentOfferCount(), 1);
   player().collection.GetOwnedMonsterById("dino")->SetEvoLevel(5);
   gain("dino", data::EvoMaterialType::None, data::RewardSourceType::Boss);
   EXPECT_EQ(offers().CurrentOfferCount(), 0) << "the monster needs no parts any more";

@@ -430,21 +430,6 @@ TEST_F(HeldButton, BuysFasterAndFaster) {
   EXPECT_EQ(boughtWithin(0.5), 0);
 }
 
-TEST_F(HeldButton, ShowsItsHintToAPlayerWhoTapsAgainAndAgain) {
-  SceneObject& hint = plate("Hold", {0, 400, 300, 50});
-  turbo.hint = hint;
-  const auto jumpsAfterTap = [&] {
-    tap(100, 100);
-    frame();
-    return hint.local().scale.x > 1;
-  };
-  EXPECT_FALSE(jumpsAfterTap());
-  EXPECT_FALSE(jumpsAfterTap());
-  EXPECT_TRUE(jumpsAfterTap());
-  wait(3);
-  EXPECT_FALSE(jumpsAfterTap()) << "the taps are too far apart";
-}
-
 TEST_F(HeldButton, StopsWithItsOwnFinger) {
   const FingerAt thumb{at(390, 390), 1}, finger{at(100, 100), 2};
   input().pressed(thumb);  // the hand that holds the phone

@@ -64,8 +64,8 @@ void CampaignMenuTab::Refresh() {
   const Player& player = GameLogic::player();
   const PrestigeUtils::PrestigeReward reward = PrestigeUtils::getPrestigeReward(player);
   m_prestigeLevelText->text = L("PRESTIGE_CURRENT_LVL", player.progress.PrestigeLevel);
-  m_prestigeCurrencyRewardText->text = "+" + BigNumberFormatter::NumberToString(reward.tokens, 0, true);
-  m_berserkCandyRewardText->text = "+" + std::to_string(reward.frenzyPotions);
+  m_prestigeCurrencyRewardText->text = BigNumberFormatter::NumberToString(reward.tokens, 0, true);
+  m_berserkCandyRewardText->text = std::to_string(reward.frenzyPotions);
   m_potions->setActive(reward.frenzyPotions > 0);
 
   const bool moreDistricts = !PrestigeUtils::IsMaxDistrictMilestone(player),

@@ -26,8 +26,8 @@ void PrestigeConfirmationPopupContent::enabled() {
 void PrestigeConfirmationPopupContent::onRefresh() {
   const GameLogic::PrestigeUtils::PrestigeReward reward =
       GameLogic::PrestigeUtils::getPrestigeReward(GameLogic::player());
-  m_prestigeRewardText->text = "+" + BigNumberFormatter::NumberToString(reward.tokens, 0, true);
-  m_potionRewardText->text = "+" + BigNumberFormatter::NumberToString(reward.frenzyPotions, 0, true);
+  m_prestigeRewardText->text = BigNumberFormatter::NumberToString(reward.tokens, 2, false, true);
+  m_potionRewardText->text = BigNumberFormatter::NumberToString(reward.frenzyPotions, 2, false, true);
   m_potions->setActive(reward.frenzyPotions > 0);
   m_energy->setActive(GameLogic::player().wallet.getResourceAmount(data::ResourceType::Perk) > 0);
   m_districtText->text = data::L("PRESTIGE_CONDITION_DISTRICT", 1);

@@ -16,6 +16,7 @@
 #include "player/prestige/prestige_utils.h"
 #include "player/profile/player.h"
 #include "ui/menus/menu_system.h"
+#include "ui/news/badge_system.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -35,10 +36,12 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Chooses the tab to open. A possible prestige comes first, then boosts that the player can buy.
+// Chooses the tab to open. A possible prestige comes first, then boosts for which the HUD shows a badge.
 int SlidingStoryPanel::urgentTabOr(int wantedTab) const {
   if (GameLogic::PrestigeUtils::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;
-  if (GameLogic::PrestigeUtils::canBuyBoost(GameLogic::player())) return MAIN_TAB_BOOST_STORE_INDEX;
+  const auto badges = Binder::System<BadgeSystem>;
+  if (badges && !badges->GetBadgeState(BadgeIDs::HUD_PRESTIGE_BADGE_ID).IsNone())
+    return MAIN_TAB_BOOST_STORE_INDEX;
   return wantedTab >= 0 ? wantedTab : m_activeTabIdx;
 }
 

@@ -13,6 +13,7 @@
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/openings/hunts.h"
+#include "ui/widgets/family_bonus.h"
 #include "ui/widgets/monster_visuals.h"
 
 namespace PlayerView {
@@ -75,8 +76,7 @@ void HuntFamily::showBonuses(const BossHuntEventModel& hunt) {
   Name->text = L(MonsterVisualUtils::FormatCategory(family));
   const auto* gains = BossHuntEventUtils::detailsOf(hunt);
   const auto say = [gains](SmartText& where, const char* icon, float data::BossHuntDetailsData::*gain) {
-    where.text =
-        IconLocaliser::FormatIcon(icon) + MenuHelpers::BigModifierToString(gains ? gains->*gain : 0, true, 0);
+    where.text = IconLocaliser::FormatIcon(icon) + CategoryUtils::FormatBonusAsString(gains ? gains->*gain : 0);
   };
   say(*Attack, "stat_atk_icon", &data::BossHuntDetailsData::m_categoryBonusAmountAttackDamage);
   say(*Skill, "stat_skillatk_icon", &data::BossHuntDetailsData::m_categoryBonusAmountSkillDamage);

@@ -103,7 +103,7 @@ void MilestoneItemCell::SetState(State state) {
 // Shows the reward of a milestone: a buff card, and sometimes also coins or materials for the hunt's monster.
 void MilestoneItemCell::UpdateRewards(const BossHuntEventModel& hunt, const std::string& rewardId) {
   const GameLogic::Reward reward = GameLogic::GenerateReward(rewardId, hunt.Data.MonsterId);
-  m_buffText->text = "x1";
+  m_buffText->text = "1";
   m_buffIcon->colour = milestoneCardColour(reward.EpicBuffCount);
   m_monsterPortraitHolder->setActive(!reward.Monsters.empty());
   if (!reward.Monsters.empty()) {
@@ -111,7 +111,7 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEventModel& hunt, const std:
     m_monsterIcon->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(hunt.Data.MonsterId);
     const auto* art = Binder::ArtResources->RewardItems.GetResourceForEvoMaterial(first.EvoMaterialID);
     if (art) Part->sprite = art->SmallSprite;
-    m_monsterText->text = "x" + amount(reward.GetMonsterMaterialAmount());
+    m_monsterText->text = amount(reward.GetMonsterMaterialAmount());
   }
   const double coins = reward.total(data::ResourceType::Coin);
   m_currency->setActive(coins > 0);

@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "data/economy/rewards.h"
+#include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/localisation/big_number_formatter.h"
@@ -47,7 +48,7 @@ void RoadNodeReward::Populate(const Sprite& icon, double amount, std::string_vie
   m_monsterIconContent->setActive(!monsterIcon.empty());
   m_nonMonsterIcon->sprite = m_monsterEvoMaterialIcon->sprite = icon;
   m_monsterIcon->sprite = monsterIcon;
-  m_amountText->text = BigNumberFormatter::NumberToString(amount, 0, true);
+  m_amountText->text = std::to_string(int64_t(amount));
 }
 
 void RoadNode::enabled() { on(m_claimGiftButton->onClickRefused, &RoadNode::onClickRefused); }
@@ -56,34 +57,36 @@ void RoadNode::enabled() { on(m_claimGiftButton->onClickRefused, &RoadNode::onCl
 std::optional<GameLogic::Reward> RoadNode::reward() const {
   const auto* row = GameLogic::tableRow<data::RewardsDatabase>(m_data.RewardId);
   if (!row) return {};
-  GameLogic::Reward reward(
+  return GameLogic::Reward(
       *row, row->m_monsterId.empty() ? m_data.BossId : "",
       m_data.IsGiftNode() ? data::RewardSourceType::Inbox : data::RewardSourceType::Boss);
-  reward.setResourceDrops(data::ResourceType::Coin, {});  // the road does not show coins
-  return reward;
 }
 
-// Fills the list of prizes: materials for monsters first, then other prizes except experience, as many as
-// fit.
+// Fills the list of prizes: materials for monsters first, then gems, tokens, XP potions and energy.
 void RoadNode::refreshRewards() {
-  auto reward = this->reward();
+  using data::PotionType, data::ResourceType;
+  const auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());
   // Pale if the player has beaten this boss since his last prestige.
   m_rewardList->rect->alpha = m_data.Completed ? 0.7f : 1;
   if (!reward) return;
-  const auto parts = std::exchange(reward->Monsters, {});
+  const auto& looks = Binder::ArtResources->RewardItems;
   const auto& slots = m_rewardList->children();
   size_t used = 0;
   const auto show = [&](const data::RewardItemResource* art, double amount, std::string_view face = {}) {
-    if (used < slots.size() && art)
+    if (used < slots.size() && art && amount > 0)
       slots[used++]->findHere<RoadNodeReward>()->Populate(art->SmallSprite, amount, face);
   };
-  for (auto& part : parts)
-    show(Binder::ArtResources->RewardItems.GetResourceForEvoMaterial(part.EvoMaterialID),
-         part.EvoMaterialCount, MonsterVisualUtils::GetMonsterProfilePortraitSprite(part.MonsterId));
-  for (auto& prize : CreateVisualInformationList(*reward)) {
-    if (!prize.isExperience) show(prize.art, prize.quantity);
-  }
+  for (auto& part : reward->Monsters)
+    show(looks.GetResourceForEvoMaterial(part.EvoMaterialID), part.EvoMaterialCount,
+         MonsterVisualUtils::GetMonsterProfilePortraitSprite(part.MonsterId));
+  const auto showCurrency = [&](ResourceType type) {
+    show(looks.GetResourceForCurrency(type), reward->total(type));
+  };
+  showCurrency(ResourceType::Diamond);
+  showCurrency(ResourceType::PrestigeCurrency);
+  show(looks.GetResourceForPotion(PotionType::Xp), reward->potions(PotionType::Xp));
+  showCurrency(ResourceType::Perk);
   for (size_t i = 0; i < slots.size(); ++i) slots[i]->setActive(i < used);
   if (used == 0) m_rewardList->setActive(false);
 }

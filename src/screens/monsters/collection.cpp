@@ -99,14 +99,8 @@ void SlidingMonsterCollectionPanel::onCardClicked(Ref<MonsterCollectionCard> car
   if (card == m_monsterSwapCard) return;
   if (card->look().isOwned) {
     m_viewSwapButton->open(*card);
-  } else if (card->look().CanSummon) {
-    if (!m_summoning.running()) start(m_summoning, SummonRoutine(card->monster()));
-  } else if (!card->monster().empty()) {
-    const auto& wallet = GameLogic::player().wallet;
-    const int have = wallet.GetMonsterEvoMaterials(card->monster(), data::EvoMaterialType::Common);
-    openTooltip(
-        card->object(),
-        menus::Hint{.text = data::L("HUNT_PARTS_TO_GO", GameLogic::MonsterUtils::GetSummoningCost() - have)});
+  } else if (card->look().CanSummon && !m_summoning.running()) {
+    start(m_summoning, SummonRoutine(card->monster()));
   }
 }
 

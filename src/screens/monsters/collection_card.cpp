@@ -27,11 +27,11 @@ MonsterCardLook lookOfCard(const GameLogic::Player& player, const std::string& i
   const auto* monster = player.collection.GetOwnedMonsterById(id);
   MonsterCardLook look{.isOwned = monster && monster->IsSummoned(),
                        .CanSummon = MonsterUtils::CanSummonMonster(player, id)};
+  if (!isUnlocked(data::FeatureType::Monster_Leveling)) return look;
   using enum BadgeTypes;
   if (look.isOwned) {
     look.isInSquad = player.squad.Loadout.contains(id);
-    look.CanLevelUp =
-        isUnlocked(data::FeatureType::Monster_Leveling) && MonsterUtils::CanLevelUp(player, *monster);
+    look.CanLevelUp = MonsterUtils::CanLevelUp(player, *monster);
     look.CanEnhance = MonsterUtils::CanEnhance(player, *monster);
   }
   look.badge = look.CanSummon                         ? Exclaimation

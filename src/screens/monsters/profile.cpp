@@ -98,7 +98,7 @@ bool MonsterProfilePanel::onBackButtonClicked() {
 void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> monster,
                                            FillingOptions options) {
   if (monster) m_shown.monster = monster;
-  refreshArrows();
+  m_arrowsContainer->setActive(MonsterUtils::GetSummonedMonsterCount(player()) > 1);
   if (!monster) return;
   Binder::System<MenuSystem>->InspectedMonster = monster->Id();
   m_overviewPanel->Initialise(monster, options.forceResetSortedMonsters);
@@ -116,11 +116,6 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
     m_monsterProfileAnimator->SetDefault();
   }
   if (options.playExtendedSFX) PlayMonsterSfxVox(monster->Id());
-}
-
-// The player cannot go on to the next monster while an animation plays.
-void MonsterProfilePanel::refreshArrows() {
-  m_arrowsContainer->setActive(MonsterUtils::GetSummonedMonsterCount(player()) > 1 && !OngoingAnimation());
 }
 
 // Shows the monster that has just evolved. The player may have gone on to another monster before the server

@@ -31,7 +31,6 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
   };
   void InitialisePanels(Ref<GameLogic::MonsterInstanceData>, FillingOptions);
   void InitialisePanels(FillingOptions options) { InitialisePanels(m_shown.monster, options); }
-  void refreshArrows();
   Ref<GameLogic::MonsterInstanceData> InspectedData() const { return m_shown.monster; }
   MonsterProfile3DHandler& Stage() const;
   bool OngoingAnimation() const { return m_monsterProfileAnimator->HasOngoingAnimation; }

@@ -68,7 +68,7 @@ void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody sto
   HasOngoingAnimation = true;
   m_tapToContinueGraphic->rect->touchable = true;
   m_tapToShowRewards = false;
-  profile().refreshArrows();
+  profile().m_arrowsContainer->setActive(false);
   start(m_sequence, std::move(storyboard));
 }
 
@@ -101,24 +101,23 @@ Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double secon
 // ---- Animation of a new level
 
 void MonsterProfileAnimator::PlayLevelUpSequence() {
-  // The player holds the button. Show the level before this one, which he has bought meanwhile.
-  if (m_currentSequence == MonsterAnimSequence::LevelUp) SkipLevelUp();
   m_newLevelText->text = std::to_string(profile().InspectedData()->Level + 1);
   profile().m_levelUpPanel->refreshIfLevelIsLast();
   begin(MonsterAnimSequence::LevelUp, LevelUp());
 }
 
 Routine<> MonsterProfileAnimator::LevelUp() {
-  co_await flyFoodToMouth("LevelUp", 0.45);
+  co_await flyFoodToMouth("LevelUp", 0.3);
   trigger("LevelLaurelBump");
-  co_await unscaledSeconds(0.1);
+  co_await unscaledSeconds(0.08);
   profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
   trigger("StatsBumpLevelUpAndEnhance");
   profile().Stage().PlayCheerAnimation();
-  co_await unscaledSeconds(0.15);
+  co_await unscaledSeconds(0.08);
   trigger("LevelSkillPointAwarded");
-  co_await unscaledSeconds(0.1);
-  showNewValues();
+  co_await unscaledSeconds(0.04);
+  finish();
+  showSkillPoints();
 }
 
 // Shows the new level at once, and still lets the player feel it.
@@ -139,8 +138,12 @@ void MonsterProfileAnimator::SkipLevelUp() {
 void MonsterProfileAnimator::showNewValues() {
   finish();
   profile().InitialisePanels({.levelUp = true, .resetAnimator = false});
+  showSkillPoints();
+}
+
+// Draws attention to the buttons of the skills: the player may now have skill points to spend.
+void MonsterProfileAnimator::showSkillPoints() {
   profile().m_skillsPanel->Initialise(profile().InspectedData());
-  // Draw attention to the buttons of the skills: the player may now have skill points to spend.
   trigger("SkillHexTelegraphing");
 }
 

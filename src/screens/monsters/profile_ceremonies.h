@@ -45,6 +45,7 @@ class MonsterProfileAnimator : public Component {
   void skipToState(std::string_view state, std::string_view stats);
   void prepareCeremony(std::string title, std::vector<GameLogic::Reward>);
   void showNewValues();
+  void showSkillPoints();
   void finish();
 
   Routine<> LevelUp();

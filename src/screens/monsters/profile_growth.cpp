@@ -16,7 +16,6 @@
 #include "ui/openings/popups.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/monster_visuals.h"
-#include "ui/widgets/turbo_click.h"
 #include "ui/widgets/words.h"
 
 namespace PlayerView {
@@ -27,24 +26,6 @@ DEFINE_COMPONENT(MonsterProfileEvoInformation)
 
 using GameLogic::player;
 using enum SuperButton::ButtonState;
-
-namespace {
-// Greys out the button. Its label says where the feature unlocks.
-void greyOutAsLocked(SuperButton& button, data::FeatureType feature) {
-  button.interactable = false;
-  button.hideCost();
-  button.setTranslatedText(
-      [feature] { return IconLocaliser::FormatIcon("lock") + " " + requiredDistrictText(feature); });
-}
-
-// Returns which source of monster parts is locked: the store, or else the workshop. NONE if both are
-// unlocked.
-data::FeatureType lockedSourceOfParts() {
-  for (const auto door : {data::FeatureType::Store, data::FeatureType::Monster_Crafting})
-    if (!isUnlocked(door)) return door;
-  return data::FeatureType::NONE;
-}
-}  // namespace
 
 // ---- Buying levels
 
@@ -90,8 +71,7 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   SuperButton& button = *m_levelUpButton;
   say(*m_monsterLevelText, state == Last ? "MONSTER_MAX_LVL" : "MONSTER_LVL", m_data->Level + 1);
   setAnchoredPosition(*m_monsterLevelGroup, state == Last ? inItsPlace : aboveButton);
-  // This text says that bosses give XP. Hide it in a hunt, because bosses give none there.
-  m_monsterCappedText->setActive(state == Capped && !player().IsInBossHunt());
+  m_monsterCappedText->setActive(state == Capped);
   button.object().setActive(state != Last);
   button.interactable = state == Ready;
   button.SetState(state == Ready ? CTA : Standard);
@@ -100,7 +80,8 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
     button.SetCost({.potions = {{data::PotionType::Xp, snacks}}});
   else
     button.hideCost();
-  if (state == Locked) greyOutAsLocked(button, data::FeatureType::Monster_Leveling);
+  button.setExtraContent({});
+  if (state == Locked) NUFUtils::UpdateInteractabilityState(button, data::FeatureType::Monster_Leveling);
 }
 
 void MonsterProfileLvlInformation::refreshIfLevelIsLast() {
@@ -113,8 +94,7 @@ void MonsterProfileLvlInformation::_OnClick() {
 }
 
 Routine<> MonsterProfileLvlInformation::buyLevel() {
-  const auto bought = co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(m_data->Id()));
-  if (!bought.Data()) m_levelUpButton->object().findHere<TurboClick>()->stopRepeating();
+  co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(m_data->Id()));
 }
 
 // ---- Buying steps of evolution
@@ -147,19 +127,18 @@ void MonsterProfileEvoInformation::CheckIfCanEnhance() {
     });
   const bool canEnhance = MonsterUtils::CanEnhance(player(), *m_data);
   m_button->interactable = true;
+  m_button->setExtraContent({});
   m_button->SetState(canEnhance ? CTA : Standard);
   if (canEnhance) return m_button->setTranslatedText(enhanceLabel(*m_data));
   say(*m_button, "UI_PROMPT_CRAFT");
-  if (const auto door = lockedSourceOfParts(); door != data::FeatureType::NONE)
-    greyOutAsLocked(*m_button, door);
+  NUFUtils::UpdateInteractabilityState(*m_button, data::FeatureType::Store);
 }
 
 void MonsterProfileEvoInformation::enabled() {
   on(m_button->onClickRefused, &MonsterProfileEvoInformation::onClickRefused);
 }
 void MonsterProfileEvoInformation::onClickRefused() {
-  if (const auto door = lockedSourceOfParts(); door != data::FeatureType::NONE)
-    openRequiredDistrictTooltip(m_button->object(), "UI_PROMPT_CRAFT", door);
+  openRequiredDistrictTooltip(m_button->object(), "UI_PROMPT_CRAFT", data::FeatureType::Store);
 }
 
 void MonsterProfileEvoInformation::_OnClick() {

@@ -100,8 +100,7 @@ std::string formatStat(BaseStat stat, double value) {
 
 void StatField::SetValue(const GameLogic::MonsterInstanceData& monster, bool marksRise) {
   const double value = monster.GetMonsterPermanentStat(Stat);
-  if (value != m_value || !marksRise) m_prevValue = marksRise ? m_value : value;
-  m_value = value;
+  m_prevValue = std::exchange(m_value, value);
   Value->text = formatStat(Stat, value);
   StatUpToggle->setActive(marksRise && value != m_prevValue && value != monster.GetBaseStat(Stat));
 }
@@ -125,10 +124,6 @@ void MonsterProfileSkillsInformation::Initialise(Ref<GameLogic::MonsterInstanceD
 }
 
 void MonsterProfileSkillsInformation::_OnSkillInspect(int index) {
-  constexpr auto door = data::FeatureType::Monster_SkillTree;
-  if (!isUnlocked(door))
-    return openRequiredDistrictTooltip(Skills->findAllWithin<SkillHudButton>()[size_t(index)]->object(),
-                                       "ITEM_SKILL_POINTS", door);
   object().findHereOrAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->SetDefault();
   openAbove(menus::SkillTree{.data = m_data, .skillIndex = index});
 }

@@ -17,7 +17,6 @@
 #include "ui/menus/menu_texts.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/monster_visuals.h"
-#include "ui/widgets/turbo_click.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -167,7 +166,7 @@ void MonsterCraftPanel::SetDefault() {
   m_hammering.stop();
   m_lessonWaits.release();
   darkenBehindAnimation(0, 0.15);
-  m_craftingArea->m_craftRect->rect->alpha = 1;
+  m_blockingPanel->rect->touchable = false;
   object().findHere<Animator>()->setTrigger("Default");
 }
 
@@ -222,14 +221,12 @@ void MonsterCraftPanel::_Craft() {
 }
 
 Routine<> MonsterCraftPanel::craft(bool craftingUp) {
-  const auto crafted = co_await GameLogic::execute(
+  co_await GameLogic::execute(
       GameLogic::CmdCraftMonsterMaterial(m_shown.monster->Id(), m_chosen, craftingUp));
-  if (!crafted.Data()) m_craftingArea->m_craftButton->object().findHere<TurboClick>()->stopRepeating();
 }
 
 void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
   if (monster != m_shown.monster) return;
-  if (m_hammering.running()) return m_selectableArea->Initialise(*monster, makeWorkbench(), m_chosen);
   // A developer's command can craft while no material is chosen. Play no animation then.
   if (m_chosen == EvoMaterialType::None) return show(false);
   start(m_hammering, playCraftingAnimation());
@@ -251,13 +248,18 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   const bool isLesson = player().progress.RunningTutorial == "Crafting";
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   object().findHere<Animator>()->play("CraftingAnimation");
-  // Invisible, but not switched off: the player may hold the button to craft again and again.
-  m_craftingArea->m_craftRect->rect->alpha = 0;
+  m_craftingArea->showOnlyPanel({});
+  m_blockingPanel->rect->touchable = true;
   darkenBehindAnimation(0.65f, 0.25);
   playSound(AudioSourceType::SfxUi_Craft_DNA);
   co_await unscaledSeconds(done);
   m_selectableArea->Initialise(*m_shown.monster, makeWorkbench(), m_chosen);
   if (!isLesson) co_await unscaledSeconds(length - done);
+  _SkipAnimation();
+}
+
+void MonsterCraftPanel::_SkipAnimation() {
+  if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxUi_Craft_DNA);
   SetDefault();
   show(false);
 }

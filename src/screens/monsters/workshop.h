@@ -72,6 +72,7 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, ISlidingPanel> {
   void _Craft();
   void _Enhance();
   void _OpenStore();
+  void _SkipAnimation();  // ends the crafting animation
   Routine<> craft(bool craftingUp);
   Routine<> buyAffordableEnhancements();
   Routine<> playCraftingAnimation();
@@ -82,7 +83,7 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, ISlidingPanel> {
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;
   Token m_lessonWaits;
-  CALLS(_Craft, _Enhance, _OpenStore)
+  CALLS(_Craft, _Enhance, _OpenStore, _SkipAnimation)
   COMPONENT(MonsterCraftPanel)
 };
 }  // namespace PlayerView

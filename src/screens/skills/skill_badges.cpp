@@ -27,7 +27,7 @@ namespace {
 
 void showSkillBadge(IBadge& mark, const std::string& id) {
   const auto& badges = Binder::System<BadgeSystem>;
-  if (!isUnlocked(FeatureType::Monster_SkillTree) || !badges) return;
+  if (!isUnlocked(FeatureType::Monster_Leveling) || !badges) return;
   BadgeState& state = badges->GetBadgeState(id);
   if (state.Seen && !state.IsNone()) {
     state.BadgeType = None;

@@ -1,6 +1,7 @@
 #include "screens/skills/skill_respec.h"
 
 #include "data/enums/menu_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "player/commands/execute.h"
@@ -26,13 +27,11 @@ void SkillPanelReSpecPopupContent::onPreShow() {
   Portrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(m_shown.MonsterId);
   Free->setActive(m_shown.IsFreeRespec);
   m_respecButton->SetState(SuperButton::ButtonState::CTA);
-  m_respecButton->setLabel(L(m_shown.IsFreeRespec ? "UI_PROMPT_RESPEC_FREE" : "UI_PROMPT_RESPEC"));
-  const GameLogic::Price price =
-      GameLogic::MonsterUtils::getRespecCost(GameLogic::player(), m_shown.MonsterId);
-  if (isFree(price))
-    m_respecButton->hideCost();
-  else
-    m_respecButton->SetCost(price);
+  const auto price = GameLogic::MonsterUtils::getRespecCost(GameLogic::player(), m_shown.MonsterId).resources;
+  const auto gems = price.find(data::ResourceType::Diamond);
+  m_respecButton->setLabel(m_shown.IsFreeRespec  ? L("UI_PROMPT_RESPEC_FREE")
+                           : gems == price.end() ? L("UI_PROMPT_RESPEC")
+                                                 : L("UI_PROMPT_RESPEC_COST", gems->second));
 }
 
 void SkillPanelReSpecPopupContent::_OnRespec() {

@@ -66,12 +66,14 @@ void ItemCell::initialize(BaseStat stat) {
 void ItemCell::refresh() {
   const auto& stats = GameLogic::player().squad.Stats;
   const int level = stats.GetStatLevel(m_stat);
-  const double cost = stats.CostToLevelUp(m_stat, level + 1);
+  const double cost = std::ceil(stats.CostToLevelUp(m_stat, level + 1));  // coins are paid as a whole number
   GameLogic::SquadStats next = stats;
   next.SetStatLevel(m_stat, level + 1);
-  const double bonus = stats.GetBuffForStat(m_stat) - 1;
+  // Round first, so that the gain is the difference between the displayed bonuses.
+  const double bonus = std::round(stats.GetBuffForStat(m_stat) * 100) / 100;
   PowerBonus->text = percentage(bonus);
-  Gain->text = IconLocaliser::FormatIcon("up") + " " + percentage(next.GetBuffForStat(m_stat) - 1 - bonus);
+  Gain->text = IconLocaliser::FormatIcon("up") + " " +
+               percentage(std::round(next.GetBuffForStat(m_stat) * 100) / 100 - bonus);
   LevelText->text = L("PERKS_LV", level + 1);
   Price->text = priced("coin", cost);
   CellButton->interactable = ownedAmount(ResourceType::Coin) >= cost;
@@ -147,8 +149,7 @@ Routine<> PerkItemCell::open() {
 void PerkItemCell::_OnUpgradeButtonClicked() {
   if (!GameLogic::CmdBuySquadPerkUpgrade(m_perk)) return;
   if (const auto moves = object().findHere<Animator>()) moves->play("SquadPerkUpgrade");
-  if (m_cellButton->object().findHere<TurboClick>()->ClickCounter <= 1)
-    playFXButton(FXType::Perks, m_cellButton->object(), object(), Colour::named("gold"));
+  playFXButton(FXType::Perks, m_cellButton->object(), object(), Colour::named("gold"));
   Refresh();
 }
 }  // namespace PlayerView

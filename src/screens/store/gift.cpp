@@ -34,7 +34,7 @@ void IviStoreContent::Initialise() {
   Box->setActive(!isParcel);
   m_bundleRewardToggle->setActive(isParcel);
   m_iconImage->sprite = what.picture;
-  m_quantityText->text = isParcel ? "x" + std::to_string(what.kinds) : what.count();
+  m_quantityText->text = isParcel ? std::to_string(what.kinds) : what.count();
   m_nameText->text = isParcel ? data::L("STORE_IVI_BUNDLE_REWARDS") : what.name;
 }
 

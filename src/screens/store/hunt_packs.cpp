@@ -8,7 +8,6 @@
 #include "screens/store/selling.h"
 #include "services/binder.h"
 #include "services/hunts/boss_hunt_system.h"
-#include "ui/menus/menu_texts.h"
 #include "ui/widgets/prizes.h"
 #include "view/binder.h"
 
@@ -36,14 +35,13 @@ Routine<> UproarStoreItem::askAndSell() {
   if (!hunt) co_return;
   menus::Purchase purchase{.content = data::MenuContentType::UproarStorePopupContent,
                            .title = L("EVENTS_VENDOR_TITLE"),
-                           .text = L("EVENTS_VENDOR_PACK_DESC_" + std::to_string(m_slotIndex + 1)),
+                           .text = L("STORE_FOMO_CONFIRM_DESC_1"),
                            .name = m_nameText->text,
                            .picture = m_iconImage->sprite,
                            .price = pack.price,
                            .commonBuffs = pack.common,
                            .epicBuffs = pack.epic,
-                           .isOnSale = [hunt] { return !hunt->hasEnded(); },
-                           .lasts = [hunt] { return MenuHelpers::clockIconAndTimeUntil(hunt->EndTime); }};
+                           .isOnSale = [hunt] { return !hunt->hasEnded(); }};
   const bool isSold =
       co_await confirmAndSell(object().findHereOrAbove<VendorPopupContent>(), std::move(purchase), false,
                               [pack = m_slotIndex] { return GameLogic::CmdBuyHuntPack(pack); });

@@ -33,14 +33,13 @@ void FOMOStorePopupContent::onPreShow() {
   m_overlayIconImage->sprite = m_shown.overlay;
   m_overlayIconImage->object().setActive(!m_shown.overlay.empty());
   m_itemNameText->text = m_shown.name;
-  m_itemAmountText->text = "x" + CostLocaliser::FormatCurrency(m_shown.amount);
-  m_itemAmountText->object().setActive(m_shown.amount > 1);
+  m_itemAmountText->text = CostLocaliser::FormatCurrency(m_shown.amount);
+  m_itemAmountText->object().setActive(m_shown.amount > 0);
   m_price->text = amountsAsText(m_shown.price);
-  update();
+  m_itemDescription->text = m_shown.text;
 }
 
 void FOMOStorePopupContent::update() {
-  m_itemDescription->text = m_shown.text + (m_shown.lasts ? "  " + m_shown.lasts() : "");
   if (m_contentMenu && isOnTop() && !m_shown.isOnSale()) _Close();
 }
 

@@ -19,7 +19,7 @@
 namespace PlayerView {
 using data::AudioSourceType, data::L;
 
-std::string StoreItem::count() const { return amount > 0 ? "x" + CostLocaliser::FormatCurrency(amount) : ""; }
+std::string StoreItem::count() const { return amount > 0 ? CostLocaliser::FormatCurrency(amount) : ""; }
 
 StoreItem lookOfGoods(const GameLogic::Reward& reward) {
   const auto prizes = CreateVisualInformationList(reward);

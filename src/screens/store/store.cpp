@@ -209,26 +209,21 @@ void VendorPopupContent::onRefresh() {
   refreshSummonTabHint();
 }
 
-// Shows the goods. If the shop is unlocked but cannot sell anything now, the shopkeeper Till sleeps.
 void VendorPopupContent::refreshGoodsTab() {
   const bool isOpen = isUnlocked(FeatureType::StoreIVI);
-  const bool sells = isOpen && !player().shop.FOMOState.StoreItems.empty() && platform::isOnline();
   m_NUFLockerToggle->setActive(!isOpen);
-  m_NUFIVIToggle->setActive(sells);
-  m_NUFFOMOStoreToggle->setActive(sells);
+  m_NUFIVIToggle->setActive(isOpen);
+  m_NUFFOMOStoreToggle->setActive(isOpen);
   say(*m_NUFLockerText, "STORE_FEATURE_UNLOCK",
       GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(FeatureType::StoreIVI) + 1);
-  if (!m_suppliesAnimator) return;
-  WhyNothing->setTranslatedText(MenuHelpers::connectionErrorText);
-  m_suppliesAnimator->set("Uproar", sells && player().IsInBossHunt());
-  m_suppliesAnimator->set("Asleep", isOpen && !sells);
+  if (m_suppliesAnimator) m_suppliesAnimator->set("Uproar", player().IsInBossHunt());
 }
 
 void VendorPopupContent::playVendorGesture(std::string_view mood) {
   if (m_suppliesAnimator) m_suppliesAnimator->setTrigger(mood);
 }
 
-// Highlights the summon machine's tab if a summon is free, or if it would be useful and the player can pay.
+// Highlights the summon machine's tab if a summon is free, or if the player can pay for one.
 void VendorPopupContent::refreshSummonTabHint() {
   ContentTabButtons->tab(Store::CONTENT_TAB_GACHA_INDEX)->SetCTA(isSummonAdvised());
 }
@@ -245,8 +240,9 @@ void VendorPopupContent::closeForAd() {
 }
 
 bool VendorPopupContent::onCloseButtonClicked() {
-  if (m_shown.CloseCallback) m_shown.CloseCallback();
-  return false;
+  if (!m_shown.CloseCallback) return false;
+  m_shown.CloseCallback();
+  return true;
 }
 
 void VendorPopupContent::onCleanup() {

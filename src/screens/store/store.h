@@ -49,14 +49,13 @@ class VendorPopupContent : public Shows<menus::Store> {
   Ref<SmartText> m_NUFLockerText;
   Ref<SceneObject> m_NUFIVIToggle, m_NUFFOMOStoreToggle;
   Ref<Animator> m_suppliesAnimator;
-  Ref<SmartText> WhyNothing;
   // The number of gems. It covers the HUD's gem counter, which is dark while the store is open.
   Ref<SceneObject> Purse;
   // Positions to which the list of goods scrolls when its tab opens, from 0 (bottom) to 1 (top).
   float m_storeTickOverrideValue = 0.75f;  // scroll position if there is a new free gift
   float m_cacheTickOverrideValue = 0.1f;   // scroll position for new goods if their tab has no badge
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
-         m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
+         m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)
 
   void setActiveContentTabIndex(int index);

@@ -78,7 +78,8 @@ void StoreBadges::RefreshHUDStoreBadge() {
 
 bool isSummonAdvised() {
   if (!isUnlocked(FeatureType::Gacha)) return false;
-  return ZQTGachaUtils::CanClaimGacha(player()) || ZQTGachaUtils::CanGacha(player(), false, false);
+  return ZQTGachaUtils::CanClaimGacha(player()) || ZQTGachaUtils::CanGacha(player(), false, false) ||
+         ZQTGachaUtils::CanGacha(player(), true, false);
 }
 
 void StoreBadges::updateSummonHint() {

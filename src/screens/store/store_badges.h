@@ -8,7 +8,7 @@ namespace GameLogic {
 struct ResourceGain;
 }
 namespace PlayerView {
-// Whether to recommend a summon to the player: a summon is free, or it would be useful and he can pay for it.
+// Whether to recommend a summon to the player: a summon is free, or he can pay for one.
 bool isSummonAdvised();
 
 // Chooses the badge on the store's button in the HUD. Also sets badges for goods in the store. These are not

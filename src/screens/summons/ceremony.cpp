@@ -18,6 +18,7 @@
 #include "fight/commands/gameplay.h"
 #include "player/monsters/monster_utils.h"
 #include "player/profile/boss_hunt_event_utils.h"
+#include "player/rewards/presentation.h"
 #include "player/tables/database.h"
 #include "screens/monsters/profile_panels.h"
 #include "services/offers/offer_system.h"
@@ -56,14 +57,12 @@ void fadeOutSounds() {
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
 }
 
-std::string inShort(double value) {
-  return BigNumberFormatter::NumberToString(value, value == std::floor(value) ? 0 : 1);
-}
+std::string statText(double value) { return BigNumberFormatter::NumberToString(value, 2); }
 }  // namespace
 
 // ---- Cards that show the results of a summon
 
-void GachaMaterialView::Prepare(const MonsterReward& parts) {
+void GachaMaterialView::Prepare(const MonsterReward& parts, const std::string& rewardDescription) {
   const auto& art = *Binder::ArtResources;
   MonsterVisualUtils::ShowMonsterName(*m_monsterLogoHandler, parts.MonsterId);
   if (const auto* whose = art.MonsterPortraits.GetResource(parts.MonsterId)) {
@@ -74,8 +73,8 @@ void GachaMaterialView::Prepare(const MonsterReward& parts) {
     m_materialImage->sprite = what->LargeSprite;
     m_materialGlow->sprite = what->GlowSprite;
     Card->colour = Light->colour = what->Primary;
-    say(*m_rewardDescription, "REWARD_YOU_EARNED", data::L(what->Name));
   }
+  say(*m_rewardDescription, "REWARD_YOU_EARNED", rewardDescription);
   m_materialQuantity->text = "+" + std::to_string(parts.EvoMaterialCount);
 }
 
@@ -84,10 +83,10 @@ void GachaMonsterView::Prepare(const std::string& monsterId) {
   MonsterVisualUtils::ShowMonsterName(*m_monsterLogoHandler, monsterId);
   m_categoryIcon->sprite = MonsterVisualUtils::GetCategoryIconSpriteByMonsterId(monsterId);
   if (!monster) return;
-  m_attackValue->text = inShort(monster->m_attackDamage);
-  m_skillDmgValue->text = inShort(monster->m_skillDamage);
-  m_maxHealthValue->text = inShort(monster->m_maxHealth);
-  m_attackRateValue->text = formatStat(data::BaseStat::AttackSpeed, monster->m_attackSpeed);
+  m_attackValue->text = statText(monster->m_attackDamage);
+  m_skillDmgValue->text = statText(monster->m_skillDamage);
+  m_maxHealthValue->text = statText(monster->m_maxHealth);
+  m_attackRateValue->text = statText(monster->m_attackSpeed);
 }
 
 // ---- Beginning of the ceremony
@@ -135,7 +134,10 @@ void GachaCeremonyMenu::setPaceOfScene(float pace) {
 // Starts the animation that shows the card of the current result.
 void GachaCeremonyMenu::StartNextReward() {
   setPaceOfScene(1);
-  m_uiAnimator->setTrigger(isMaterial(m_currentRewardIdx) ? "StartMaterial" : "StartMonster");
+  const bool followsMaterial = m_currentRewardIdx > 0 && isMaterial(m_currentRewardIdx - 1);
+  m_uiAnimator->setTrigger(!isMaterial(m_currentRewardIdx) ? "StartMonster"
+                           : followsMaterial               ? "StartMultiMaterial"
+                                                           : "StartMaterial");
   if (isMaterial(m_currentRewardIdx)) playSound(AudioSourceType::SfxUi_RewardMonsterDNA);
   refreshHuntBonusBanner();
 }
@@ -153,7 +155,7 @@ void GachaCeremonyMenu::refreshHuntBonusBanner() {
 void GachaCeremonyMenu::SetupRewardUI() {
   const MonsterReward& prize = monster(m_currentRewardIdx);
   if (prize.IsEvoMaterial())
-    m_materialView->Prepare(prize);
+    m_materialView->Prepare(prize, GameLogic::PopulateDescription(m_shown.rewards[m_currentRewardIdx]));
   else
     m_monsterView->Prepare(prize.MonsterId);
   using App::ConfigUi::CeremonyEntries;

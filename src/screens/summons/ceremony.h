@@ -17,7 +17,7 @@ class GachaMaterialView : public Component {
   FIELDS(Card, Light, m_monsterPortrait, m_monsterEvoIconHandler, m_materialImage, m_materialGlow,
          m_monsterLogoHandler, m_rewardDescription, m_materialQuantity)
 
-  void Prepare(const GameLogic::MonsterReward&);
+  void Prepare(const GameLogic::MonsterReward&, const std::string& rewardDescription);
   COMPONENT(GachaMaterialView)
 };
 

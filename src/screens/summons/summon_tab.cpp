@@ -68,7 +68,6 @@ bool isOpen(data::MenuContentType content) {
 void GachaStoreContent::enabled() {
   on(GameLogic::collectionEvents().MonsterGachaRewarded, &GachaStoreContent::onRewarded);
   on(GameLogic::playerEvents().FeatureUnlocked, &GachaStoreContent::onFeatureUnlocked);
-  on(m_multiGachaButton->onClickRefused, &GachaStoreContent::onMultiClickRefused);
   if (!GameLogic::Binder::GameState.Player) return;
   m_hunt = runningHuntId();
   refreshHuntBanner();
@@ -82,22 +81,10 @@ void GachaStoreContent::RefreshContents(bool fillsAndBurstsLamps, bool atOnce) {
   const bool isFree = m_isFree = ZQTGachaUtils::CanClaimGacha(player());
   offer(*m_singleGachaButton, 1, isFree);
   offer(*m_multiGachaButton, ZQTGachaUtils::GetMultiGachaSummonAmount(), false);
-  if (!isUnlocked(FeatureType::Gacha10)) {
-    m_multiGachaButton->hideCost();
-    m_multiGachaButton->interactable = false;
-    m_multiGachaButton->setTranslatedText(
-        [] { return "<img=lock/> " + requiredDistrictText(FeatureType::Gacha10); });
-  }
+  NUFUtils::UpdateInteractabilityState(*m_multiGachaButton, FeatureType::Gacha10);
   m_freeGachaTimerText->object().setActive(!isFree && ZQTGachaUtils::areFreeSummonsUnlocked(player()));
   Machine->setTrigger(isFree ? "Hungry" : "Asleep");
   refreshTimers();
-}
-
-// The label of the locked button names only the district. Say also what the button is for.
-void GachaStoreContent::onMultiClickRefused() {
-  const std::string what = L("UI_PROMPT_SUMMON", ZQTGachaUtils::GetMultiGachaSummonAmount());
-  openTooltip(m_multiGachaButton->object(),
-              menus::Hint{.text = what + "\n" + requiredDistrictHint(FeatureType::Gacha10)});
 }
 
 // During a hunt, shows its monster family in place of the title.

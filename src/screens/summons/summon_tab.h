@@ -47,7 +47,6 @@ class GachaStoreContent : public StoreSection {
   void BuildMonsterImages();
   void updateMonsterFade();
 
-  void onMultiClickRefused();
   void onFreeSummonAvailable();
   void onFeatureUnlocked(data::FeatureType);
   void onRewarded(const std::vector<GameLogic::Reward>&, bool isJackpot);

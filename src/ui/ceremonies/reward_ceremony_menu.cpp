@@ -105,7 +105,13 @@ Wait RewardCeremonyMenu::untilTap() {
 Routine<> RewardCeremonyMenu::showEachPageThenClose() {
   for (size_t i = 0; i < m_pages.size(); ++i) {
     PrepareForReward(i);
-    co_await (m_pages[i].prize.isExperience ? showExperience(m_pages[i]) : showPrize(m_pages[i]));
+    if (!m_pages[i].prize.isExperience) {
+      co_await showPrize(m_pages[i]);
+      continue;
+    }
+    co_await showExperience(m_pages[i]);
+    // Without a new rank, the experience ends the ceremony. onCleanup() gives the player the other prizes.
+    if (std::none_of(m_pages.begin() + std::ptrdiff_t(i) + 1, m_pages.end(), &Page::isForRank)) break;
   }
   co_await Finalise();
   co_await closeWhenOnTop();

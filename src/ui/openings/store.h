@@ -35,8 +35,6 @@ struct Purchase {
   int commonBuffs = 0, epicBuffs = 0;
   // Returns whether the goods can still be bought. If not, the popup closes.
   std::function<bool()> isOnSale = [] { return true; };
-  // Optional: returns a text that says how long the goods can still be used.
-  std::function<std::string()> lasts = {};
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
 };
 // Shows how many common and epic buffs are in a pack that is sold during a hunt.

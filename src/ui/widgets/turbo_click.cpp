@@ -5,7 +5,6 @@
 #include "core/root/binder.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/audio_source_type.h"
-#include "engine/motion/tween.h"
 #include "engine/screens/repeated_click.h"
 #include "engine/screens/touch_input.h"
 #include "player/commands/deal.h"
@@ -27,7 +26,7 @@ void TurboClick::created() { m_button = object().findHere<Button>(); }
 // its last click.
 double TurboClick::untilNextClick() const {
   return ClickCounter == 0
-             ? delay
+             ? INITIAL_DELAY
              : std::max(CLICK_INTERVAL + CLICK_INTERVAL_MODIFICATON_PER_CLICK * float(ClickCounter),
                         CLICK_INTERVAL_MIN);
 }
@@ -54,21 +53,7 @@ bool TurboClick::pressed(const Touch&) {
   return false;
 }
 
-// Shows the hint to a player who buys with one tap after another.
-void TurboClick::countTap() {
-  constexpr int many = 3;
-  constexpr double quick = 1.5;  // max seconds between two taps
-  const double before = std::exchange(m_lastTap, clock().unscaledTime);
-  m_taps = ClickCounter > 0 ? 0 : m_lastTap > before + quick ? 1 : m_taps + 1;
-  if (m_taps < many || !hint) return;
-  Sequence()
-      .then(scaleTo(*hint, 1.3f, 0.1, Easing::Function::OUT_QUAD))
-      .then(scaleTo(*hint, 1, 0.4, Easing::Function::OUT_BACK))
-      .start(*hint);
-}
-
 bool TurboClick::released(const Touch&) {
-  if (m_dragging) countTap();
   pause();
   m_dragging = false;
   return false;

@@ -11,13 +11,7 @@ class TurboClick : public ScreenPart {
   // CLICK_INTERVAL_MIN.
   static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f,
                          CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f, CLICK_INTERVAL_MIN = 0.0005f;
-  // The text that tells the player to hold the button. It jumps each time that he taps instead, from his
-  // third tap on.
-  Ref<SceneObject> hint;
-  // Seconds until the first repeated click. A button in a list needs more: a finger that begins to scroll the
-  // list there must buy nothing.
-  float delay = INITIAL_DELAY;
-  FIELDS(hint, delay)
+  FIELDS()
 
   Event<> OnClick;  // raised after each repeated click, but not for the player's own click
   // Raised when the player begins (true) or stops (false) to hold the button down.
@@ -39,15 +33,12 @@ class TurboClick : public ScreenPart {
   void update() override;
   void begin();
   void pause();
-  void countTap();
   double untilNextClick() const;
   Ref<Button> m_button;
   bool m_dragging = false;
   int m_action = 0;  // the button's Selectable::actionVersion() when the player pressed it
   // When the button is clicked again if it is still held down, in real time; 0: the button is not held down.
   double m_nextTurboClickTime = 0;
-  int m_taps = 0;        // successive quick taps, since the button was last held down
-  double m_lastTap = 0;  // in real time
   COMPONENT(TurboClick)
 };
 }  // namespace PlayerView
