@@ -1,6 +1,7 @@
 #include "ui/ceremonies/reward_ceremony_menu.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "data/enums/audio_source_type.h"
 #include "data/enums/chest_type.h"
@@ -111,7 +112,7 @@ Routine<> RewardCeremonyMenu::showEachPageThenClose() {
     }
     co_await showExperience(m_pages[i]);
     // Without a new rank, the experience ends the ceremony. onCleanup() gives the player the other prizes.
-    if (std::none_of(m_pages.begin() + std::ptrdiff_t(i) + 1, m_pages.end(), &Page::isForRank)) break;
+    if (std::ranges::none_of(m_pages | std::views::drop(i + 1), &Page::isForRank)) break;
   }
   co_await Finalise();
   co_await closeWhenOnTop();

@@ -74,8 +74,10 @@ void SuperButtonTextContainer::UpdateState(Press state) {
 
 void SuperButtonTextContainer::UpdateContent(const std::string& label, const ComplexContent& more) {
   m_textElement->text = label;
-  for (size_t i = 0; i < std::min(m_secondaryTexts.size(), more.Texts.size()); ++i)
-    m_secondaryTexts[i]->text = more.Texts[i];
+  for (size_t i = 0; i < m_secondaryTexts.size(); ++i) {
+    m_secondaryTexts[i]->text = i < more.Texts.size() ? more.Texts[i] : "";
+    m_secondaryTexts[i]->object().setActive(!m_secondaryTexts[i]->text.empty());
+  }
   for (size_t i = 0; i < std::min(m_imageElements.size(), more.Sprites.size()); ++i) {
     m_imageElements[i]->sprite = more.Sprites[i];
     m_imageElements[i]->setEnabled(!more.Sprites[i].empty());

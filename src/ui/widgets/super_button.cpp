@@ -220,14 +220,15 @@ void SuperButton::UpdateCostLabel() {
   placeLabelAndPrice();
 }
 
-// Places the label above the price. Without a label, the price takes the whole button.
+// Places the label above the price or the additional text. Without a label, the price takes the whole button.
 void SuperButton::placeLabelAndPrice() {
   constexpr float rims = 44;  // upper and lower padding of `Price` in content/UI/Buttons.txt, added up
   const bool hasBoth = m_costLabel && !m_text.empty();
   // Leave room on both sides, so that the badge covers no letters.
   const float beside = m_badgeType == BadgeTypes::None ? 0 : 44;
   if (m_content) {
-    m_content->object().rect->offsetMin = {beside, hasBoth ? m_labelVerticalOffset : 0};
+    const bool isRaised = hasBoth || !m_otherContent.Texts.empty();
+    m_content->object().rect->offsetMin = {beside, isRaised ? m_labelVerticalOffset : 0};
     m_content->object().rect->offsetMax.x = -beside;
   }
   if (!m_costLabel) return;
