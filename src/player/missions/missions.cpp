@@ -159,14 +159,6 @@ bool AllMissionsClaimed(const MissionSet& set) {
   return std::ranges::all_of(set.Instances, &MissionInstance::RewardClaimed);
 }
 
-bool hasOpenMission(const Progress& progress, MissionKind kind) {
-  return progress.CurrentMissionSet &&
-         std::ranges::any_of(progress.CurrentMissionSet->Instances, [&](auto& mission) {
-           return mission.Mission->m_goalName.kind == kind &&
-                  !GetMissionProgress(progress, mission).isComplete();
-         });
-}
-
 int GetNumRewardableMissions(const Progress& progress) {
   if (!progress.CurrentMissionSet) return 0;
   return static_cast<int>(std::ranges::count_if(progress.CurrentMissionSet->Instances, [&](auto& mission) {

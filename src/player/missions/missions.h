@@ -38,8 +38,6 @@ void FillReward(const Player&, const MissionInstance&, Reward&);
 bool IsReadyToClaim(const Progress&, const MissionInstance&);
 bool AllMissionsReadyToClaim(const Progress&);
 bool AllMissionsClaimed(const MissionSet&);
-// Whether the player has a mission of this kind that he has not completed yet.
-bool hasOpenMission(const Progress&, data::MissionKind);
 // Returns how many missions are done and have a reward that the player can claim now.
 int GetNumRewardableMissions(const Progress&);
 // Returns the first mission whose reward the player can claim now; null if there is none. Nothing uses this
