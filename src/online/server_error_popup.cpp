@@ -66,7 +66,6 @@ Switch& serverErrorPause() {
 }
 
 Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
-  constexpr double pause = 5;  // seconds between attempts while the popup is open
   const auto hasFailed = [&needed] { return needed.hasFailed && needed.hasFailed(); };
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
@@ -75,13 +74,7 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
     if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
       busy.release();
       const Token told = serverErrorPopup().showWhileHeld(needed.otherwise);
-      for (waited = 0; serverErrorPopup().IsOpen() && !needed.isHere(); co_await nextFrame()) {
-        waited += owner->clock().unscaledDelta;
-        if (waited < pause || !hasFailed()) continue;
-        needed.tryAgain();
-        waited = 0;
-      }
-      if (needed.isHere()) co_return;
+      co_await until([] { return !serverErrorPopup().IsOpen(); });
       busy = busyOverlay().hold();
       // The player has tapped "Try again", which resends open requests. A failed request is no longer open,
       // so retry it here.

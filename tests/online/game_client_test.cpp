@@ -332,8 +332,8 @@ TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
   asked.back().reply({.error = "connection reset"});
   pass(2);
   EXPECT_TRUE(serverErrorPopup().IsOpen()) << "after several losses, the player must see an error";
-  pass(700);
-  EXPECT_EQ(asked.size(), 6u) << "the save must be resent without a tap";
+  serverErrorPopup().Retry();
+  EXPECT_EQ(asked.size(), 6u);
   asked.back().reply(answerWith(writePacket(packets::SaveRequest, {true})));
   pass(2);
   EXPECT_TRUE(save.IsSuccessful());
@@ -403,14 +403,15 @@ TEST_F(GameClient, SendsNothingWithoutANetwork) {
   EXPECT_EQ(asked.size(), 2u);
 }
 
-TEST_F(GameClient, StopsTheGameOnlyWhileTheNetworkIsLostForLong) {
+TEST_F(GameClient, StopsTheGameUntilThePlayerHasReadTheError) {
   auto& network = platform::networkState();
   network.SetNetworkState(platform::NetworkState::Status::Offline);
   client.Send(requests::RefreshInbox{});
   pass(4, 1);
   network.SetNetworkState(platform::NetworkState::Status::Online);
+  serverErrorPopup().Retry();
   pass(2);
-  ASSERT_EQ(asked.size(), 1u) << "the request must be sent as soon as the network is back";
+  ASSERT_EQ(asked.size(), 1u);
   asked[0].reply(answerWith(""));
   pass(2);
   asked.clear();
@@ -423,7 +424,9 @@ TEST_F(GameClient, StopsTheGameOnlyWhileTheNetworkIsLostForLong) {
   EXPECT_TRUE(serverErrorPopup().IsOpen() && serverErrorPause().on());
   network.SetNetworkState(platform::NetworkState::Status::Online);
   pass(3);
-  EXPECT_FALSE(serverErrorPopup().IsOpen());
+  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "the error stays until the player has closed it";
+  serverErrorPopup().Retry();
+  pass(3);
   ASSERT_EQ(asked.size(), 1u);
   asked[0].reply(answerWith(writePacket(packets::SaveRequest, {.Successful = true})));
   pass(2);

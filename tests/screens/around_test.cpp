@@ -690,7 +690,9 @@ TEST_F(MenuScreens, ThePlayerCanChangeHisName) {
   EXPECT_EQ(field.text, "Mo");
   servers.platform.Connect();
   pass(300);
-  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "when the connection is back, the error closes by itself";
+  serverErrorPopup().Retry();
+  pass(60);
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
   EXPECT_EQ(perServerPreferences().get<std::string>("user:alias"), "Mo");
 }
 

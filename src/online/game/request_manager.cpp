@@ -48,19 +48,12 @@ void restartGame() {
   if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
-// Pauses the game and shows an error popup, until the popup closes or a lost network is back.
+// Pauses the game and shows an error popup, until the player closes it.
 // `offersRestart`: the popup offers to restart the game, not to try again.
 Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) {
   const Token pause = serverErrorPause().hold();
-  const bool wasOnline = isOnline();
   const Token told = serverErrorPopup().showWhileHeld(std::move(status), offersRestart);
-  co_await until([wasOnline] { return !serverErrorPopup().IsOpen() || (!wasOnline && isOnline()); });
-}
-
-// Sends all open requests again after 30 seconds, in case nobody taps "Try again".
-Routine<> retryAfterDelay() {
-  co_await unscaledSeconds(MAX_RETRY_DELAY);
-  serverErrorPopup().Retry();
+  co_await until([] { return !serverErrorPopup().IsOpen(); });
 }
 }  // namespace
 
@@ -178,8 +171,6 @@ Routine<> RequestManager::sendWithRetries(Shared request) {
       request->wasRefused = isRefusal;
       request->pause = serverErrorPause().hold();
       request->busy = busyOverlay().hold();
-      Token helper;
-      if (isLost && hasNetwork) helper = Token([tap = start(retryAfterDelay())]() mutable { tap.stop(); });
       // If the player taps "Try again", resendUnanswered() replaces this whole routine, and the lines below
       // do not run.
       co_await showErrorUntilRetry(status, isLasting);
