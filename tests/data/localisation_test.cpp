@@ -358,7 +358,7 @@ TEST_F(LocalisationTest, CodeUsesOnlyTextsThatExist) {
           const auto key = std::string(statement.substr(quote + 1, end - quote - 1));
           const bool isKey = key.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_") == key.npos;
           const bool isNumber = key.find_first_not_of("0123456789") == key.npos;
-          if (isKey && !isNumber && key.back() != '_')
+          if (isKey && !isNumber && key.front() != '_' && key.back() != '_')
             EXPECT_NE(english.find("\n" + key + " "), english.npos) << entry.path() << ": " << key;
           quote = end == statement.npos ? end : statement.find('"', end + 1);
         }

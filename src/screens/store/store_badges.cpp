@@ -110,8 +110,7 @@ void StoreBadges::refreshStoreButtonBadge(bool canWatchVideo) {
   const BadgeState &summon = badge(PORTAL_TAB_GACHA_BADGE_ID), &goods = badge(PORTAL_TAB_STORE_BADGE_ID),
                    &cache = badge(PORTAL_CACHE_BADGE_ID), &hunt = badge(PORTAL_BOSSHUNT_BADGE_ID);
   const auto show = [](BadgeTypes type, const std::string& text, int priority) {
-    // `true`: replace the old badge even if it has a higher priority, because it may no longer apply.
-    set(HUD_STORE_BADGE_ID, {type, text, priority, true});
+    set(HUD_STORE_BADGE_ID, {type, text, priority});
   };
   if (!summon.IsNone() && isUnlocked(FeatureType::Gacha))
     show(Custom, summon.Text, 2);

@@ -86,9 +86,8 @@ void trackGift(AdCategory category, const GameLogic::Reward& reward, online::Cou
 Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
   const auto news = Binder::System<AnnouncementSystem>;
   const Token prize = news ? news->rewardShowing.hold() : Token();
-  trackGift(category, reward, online::CountType::Click);
-  if (!co_await watchVideo(category)) co_return co_await giveConsolationCoins(category);
   trackGift(category, reward, online::CountType::Conversion);
+  if (!co_await watchVideo(category)) co_return co_await giveConsolationCoins(category);
   auto shown = GameLogic::ceremonyList({reward}, {.words = CeremonyEntries::AD_REWARD});
   if (!co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, false, reward,
                                              offerOf(category).tracking))

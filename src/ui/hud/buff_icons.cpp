@@ -15,10 +15,7 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/skills/status_effects.h"
 #include "player/game_state.h"
-#include "ui/hud/dungeon_hud.h"
-#include "ui/menus/dialogue.h"
 #include "ui/openings/popups.h"
-#include "ui/stage/stage_screen.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -26,7 +23,7 @@ DEFINE_COMPONENT(GameplayBuffIcon)
 DEFINE_COMPONENT(GameplayBuffSystemUI)
 
 namespace {
-constexpr double outro = 1.25;  // seconds for which an icon blinks before it disappears
+constexpr double outro = 0.6;  // seconds for which an icon blinks before it disappears
 
 // Without an icon, the effect is not shown. Without a name, a tap on the icon does nothing.
 struct Look {
@@ -171,23 +168,13 @@ void GameplayBuffIcon::show(const BuffSign& sign) {
   CoolDownImage->fill = sign.elapsed;
   MultiplierText->object().setActive(!sign.text.empty());
   if (!sign.text.empty()) MultiplierText->text = sign.text;
-  const float duration = sign.remaining / std::max(1 - sign.elapsed, 0.01f);
-  // Do not blink for short effects, because skills renew them all the time.
-  const bool ends = sign.remaining > 0 && sign.remaining < outro && duration > 2 * outro && sign.text.empty();
+  const bool ends = sign.remaining > 0 && sign.remaining < outro && sign.text.empty();
   if (std::exchange(m_ends, ends) != ends)
     object().findHere<Animator>()->play(ends ? "GameplayBuffItemOutro" : "GameplayBuffItemIntro");
 }
 
 void GameplayBuffSystemUI::update() {
-  // Hide the icons while a speech bubble, a banner or "Knocked out!" is shown at the same position. The
-  // headline about several defeated defenders, such as "17 in one hit", leaves space for only three icons.
-  const auto stage = Binder::System<StageScreen>;
-  const auto& hud = Binder::DungeonHud;
-  const bool isBelowText = m_activeBuffs.size() > 3 && hud && hud->Floater->object().rect->alpha > 0;
   const auto monster = GameLogic::activeMonster();
-  const bool isHidden =
-      isSpeechBubbleOpen() || isBelowText || (monster && monster->IsDead) || (stage && stage->isAnnouncing());
-  object().rect->alpha = isHidden ? 0.f : 1.f;
   if (!GameLogic::activeRun() || !monster) return;
   if (!(m_owner == monster)) {
     m_owner = monster;

@@ -43,7 +43,9 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   object().rect->alpha = 1;
   lateUpdate();
   object().setLocalScale({0, 0, 1});
-  const float size = look.fontSize / normalFontSize;
+  // The font sizes differ by a factor of 17. Their square roots keep small numbers readable, and large ones
+  // on the screen.
+  const float size = std::sqrt(look.fontSize / normalFontSize);
   m_running = Sequence()
                   .then(scaleTo(object(), size * poppedUp, 0.1, Easing::Function::OUT_BACK))
                   .then(scaleTo(object(), size, 0.05, Easing::Function::SMOOTHSTEP))

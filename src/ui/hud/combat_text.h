@@ -14,7 +14,7 @@ class CombatTextIngame : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
-  static constexpr float normalFontSize = 40;  // the font size of a text that is not scaled
+  static constexpr float normalFontSize = 50;  // the font size of a text that is not scaled
   struct Look {
     std::string text;
     Colour colour;

@@ -18,11 +18,7 @@
 #include "ui/hud/monster_buttons.h"
 #include "ui/hud/side_menu.h"
 #include "ui/hud/top_frame_ui.h"
-#include "ui/menus/dialogue.h"
-#include "ui/menus/menu_system.h"
-#include "ui/stage/stage_screen.h"
 #include "view/binder.h"
-#include "view/events.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
@@ -48,7 +44,6 @@ void DungeonHud::enabled() {
   on(GameLogic::gameplayEvents().BerserkEnd, &DungeonHud::onBerserkEnd);
   on(GameLogic::gameplayEvents().RoomCompleted, &DungeonHud::onRoomCompleted);
   on(GameLogic::playerEvents().MultikillBonusGranted, &DungeonHud::onMultikill);
-  on(viewEvents().MenuChanged, &DungeonHud::onMenuChanged);
 }
 
 void DungeonHud::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
@@ -69,31 +64,12 @@ void DungeonHud::lateUpdate() {
 }
 
 void DungeonHud::update() {
-  const auto run = GameLogic::activeRun();
-  if (!m_content->active() || !run || !run->ActiveRoom) return;
-  SetBossFightMode(GameLogic::isBossFight());
-  const auto stage = Binder::System<StageScreen>;
-  if (isSpeechBubbleOpen() || (stage && stage->isAnnouncingDistrict()) ||
-      run->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
-    Floater->endEarly();
+  if (m_content->active() && GameLogic::activeRoom()) SetBossFightMode(GameLogic::isBossFight());
 }
 
-void DungeonHud::setFrenzyLook(bool rages) {
-  m_berserkSpeedLines->setActive(rages);
-  // After `beginning` seconds, the speed lines fade for `fading` seconds, so that the street is seen better.
-  constexpr double beginning = 5, fading = 4;
-  constexpr float later = 0.3f;
-  m_berserkSpeedLines->rect->alpha = 1;
-  Tween& fade = m_slides[m_berserkSpeedLines.get()];
-  fade.kill();
-  if (rages)
-    fade = Sequence().wait(beginning).then(fadeTo(*m_berserkSpeedLines, later, fading)).start(object());
-  Floater->endEarly();
-}
-
+void DungeonHud::onBerserkStart() { m_berserkSpeedLines->setActive(true); }
+void DungeonHud::onBerserkEnd() { m_berserkSpeedLines->setActive(false); }
 void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
-  // Remove the banner about several defeated defenders, so that the player sees how the boss fight ends.
-  if (room->MainBossSummoned) Floater->endEarly();
   if (room->EndCondition == GameLogic::RoomEndCondition::FAIL) m_berserkSpeedLines->setActive(false);
 }
 
@@ -169,22 +145,11 @@ void DungeonHud::shiftRootPanelToCenter() {
   slidePanelTo(*RootPanelTa, {}, SLIDING_PANEL_EXIT_DURATION, Easing::Function::OUT_CUBIC);
 }
 
-// ---- Banners
-
-void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
-  if (!isSlidingPanel(now.menu)) return;
-  // Remove banners: above an open sliding panel, they would cover the monster's face.
-  Floater->endEarly();
-  if (const auto stage = Binder::System<StageScreen>) stage->endDistrictBanner();
-}
-
-// Shows a banner for each new record of the district.
+// Shows a message for each new record of the district.
 void DungeonHud::onMultikill(int killCount, double coins) {
   if (killCount <= m_mostKills) return;
   m_mostKills = killCount;
-  const auto menus = Binder::System<MenuSystem>;
-  // Above an open sliding panel, the text would cover the monster's face.
-  if (!menus || !menus->currentSlidingPanel()) Floater->showOrRefreshMultikill(killCount, coins);
+  Floater->showOrRefreshMultikill(killCount, coins);
 }
 
 // ---- What the components of the HUD do for other modules

@@ -96,11 +96,8 @@ class DungeonHud : public Component {
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onRoomCompleted(Ref<GameLogic::Room>);
   void onMultikill(int killCount, double coins);
-  void onMenuChanged(const MenuPlace& left, const MenuPlace&);
-  void onBerserkStart() { setFrenzyLook(true); }
-  void onBerserkEnd() { setFrenzyLook(false); }
-
-  void setFrenzyLook(bool);  // shows or hides the speed lines
+  void onBerserkStart();
+  void onBerserkEnd();
   void slidePanelTo(SceneObject&, Vector2 offset, double duration, Easing::Function);
   TopFrameUI& topFrame() const;
 

@@ -51,13 +51,19 @@ void MonsterButtons::refresh() {
     m_monsterButtons.push_back(button);
   }
   arrangeMonsterButtons();
+  slideIn();
 }
 
 void MonsterButtons::arrangeMonsterButtons() {
-  for (auto& button : m_monsterButtons) {
-    if (button->Character && button->Character->IsPrimaryPlayerCharacter())
-      button->object().setSiblingIndex(m_monsterButtons.size());
-  }
+  const auto active = std::ranges::find_if(
+      m_monsterButtons, [](auto& button) { return button->Character->IsPrimaryPlayerCharacter(); });
+  if (active == m_monsterButtons.end()) return;
+  std::vector<Ref<MonsterHudButton>> order(active + 1, m_monsterButtons.end());
+  order.insert(order.end(), m_monsterButtons.begin(), active + 1);
+  for (size_t i = 0; i < order.size(); ++i) order[i]->object().setSiblingIndex(i);
+}
+
+void MonsterButtons::slideIn() {
   for (auto& button : m_monsterButtons) {
     button->object().rect->aside = {-260, 0};
     Sequence()
@@ -70,8 +76,15 @@ void MonsterButtons::switchTo(size_t index) {
   if (index >= m_monsterButtons.size()) return;
   const MonsterHudButton& button = *m_monsterButtons[index];
   const bool isFighting = button.Character && button.Character->IsPrimaryPlayerCharacter();
-  if (button.Enabled && !isFighting && !GameLogic::IsSwapping())
+  const auto fighter = GameLogic::activeMonster();
+  if (button.Enabled && !isFighting && fighter && !fighter->IsDead && !GameLogic::IsSwapping())
     GameLogic::execute(GameLogic::CmdSwitchActiveCharacter(index));
+}
+
+static void swapPlaces(SceneObject& last, SceneObject& other) {
+  const size_t place = other.siblingIndex();
+  other.setSiblingIndex(last.siblingIndex());
+  last.setSiblingIndex(place);
 }
 
 void MonsterButtons::onActiveCharacterSwitched(GameLogic::Fighter) {
@@ -82,7 +95,7 @@ void MonsterButtons::onActiveCharacterSwitched(GameLogic::Fighter) {
   const auto comes = std::ranges::find_if(
       m_monsterButtons, [](auto& button) { return button->Character->IsPrimaryPlayerCharacter(); });
   if (comes != m_monsterButtons.end())
-    (*std::ranges::max_element(m_monsterButtons, {}, place))->object().setSiblingIndex(place(*comes));
-  arrangeMonsterButtons();
+    swapPlaces((*std::ranges::max_element(m_monsterButtons, {}, place))->object(), (*comes)->object());
+  slideIn();
 }
 }  // namespace PlayerView

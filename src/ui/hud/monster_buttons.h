@@ -21,8 +21,9 @@ class MonsterButtons : public Component {
   void enabled() override;
   void update() override;
   void onActiveCharacterSwitched(GameLogic::Fighter);
-  // Puts the active monster's button nearest to the player's thumb, and slides all monster buttons in.
+  // Puts the active monster's button nearest to the player's thumb. The others follow in the squad's order.
   void arrangeMonsterButtons();
+  void slideIn();
 
   std::vector<Ref<MonsterHudButton>> m_monsterButtons;
   std::vector<Subscription> m_clicks;

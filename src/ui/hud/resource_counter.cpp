@@ -48,10 +48,10 @@ void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisu
   if (amount <= 0 || !art || !object().active()) return;
   const int variation = App::ConfigUi::RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION;
   const auto quality = App::ConfigDevice::DeviceQuality();
-  // In a frenzy, more flying coins would hide the fight.
-  const int count = GameLogic::player().squad.BerserkActive
-                        ? 1
-                        : flyingSpriteCount(amount, quality, cosmeticRandom().whole(-variation, variation));
+  int count = flyingSpriteCount(amount, quality, cosmeticRandom().whole(-variation, variation));
+  // In a frenzy, coins come all the time: spare slower devices the work.
+  if (GameLogic::player().squad.BerserkActive && quality != App::DeviceQualityType::High)
+    count = std::min(count, 1);
   if (count < 1) return;
   const float seconds = Resource == ResourceType::Coin ? 0.6f : 0.8f;
   const Ref<ResourceCounter> self = this;

@@ -71,9 +71,6 @@ void TaskPanel::enabled() {
 void TaskPanel::onTapped(TaskPanelItemType type) {
   const auto menus = Binder::System<MenuSystem>;
   if (menus && menus->refusesMenuChanges()) return;
-  // After a victory over a boss, rewards wait for the next street: a popup would cover the cheering squad.
-  const auto run = GameLogic::activeRun();
-  if (run && run->CurrentGameplayState == GameLogic::GameplayState::ROOM_COMPLETION) return;
   using App::ConfigUi::CeremonyEntries, data::RewardSourceType;
   const bool isChest = type == TaskPanelItemType::BossChestDrop;
   if (!isChest && type != TaskPanelItemType::BossHuntMilestoneReward)
@@ -122,6 +119,14 @@ bool openSummonOrEnhanceScreen() {
   }
   return false;
 }
+
+// Opens the popup of a gift for watching a video or, while there is no such gift, that of a few free coins.
+void openGift(data::AdCategory category, const std::string& reward, const std::string& monster) {
+  if (Service::Binder::System<Service::AdsSystem>->CanDropOffer(category))
+    openGameBonusPopup(category, reward, monster);
+  else
+    openGameBonusPopup(data::AdCategory::CoinBonus, "", "");
+}
 }  // namespace
 
 // Opens the screen that the task is about, or claims the task's reward.
@@ -137,14 +142,10 @@ void TaskPanel::openOrClaimTask(TaskPanelItemType type) {
       if (openSummonOrEnhanceScreen()) return;
       break;
     case TaskPanelItemType::GameBonusDrop:
-      if (Service::Binder::System<Service::AdsSystem>->CanDropOffer(data::AdCategory::SingleRewardBonus))
-        openGameBonusPopup(data::AdCategory::SingleRewardBonus, videos.SingleRewardID,
-                           videos.SingleMonsterID);
-      else
-        openGameBonusPopup(data::AdCategory::CoinBonus, "", "");
+      openGift(data::AdCategory::SingleRewardBonus, videos.SingleRewardID, videos.SingleMonsterID);
       break;
     case TaskPanelItemType::BundleGameBonusDrop:
-      openGameBonusPopup(data::AdCategory::BundleRewardBonus, videos.BundleRewardID, videos.BundleMonsterID);
+      openGift(data::AdCategory::BundleRewardBonus, videos.BundleRewardID, videos.BundleMonsterID);
       break;
     case TaskPanelItemType::AchievementTask: claimAchievement(); break;
     case TaskPanelItemType::HighestFloorReached: claimHighestFloorReward(); break;

@@ -91,7 +91,7 @@ Routine<> AnnouncementBanner::stampLine(Ref<SceneObject> line, float shake, doub
 Routine<> AnnouncementBanner::Hide(double pace) {
   for (auto& line : {Text1, Text2, Text3})
     Sequence().then(fadeTo(line->object(), 0, 0.15 * pace)).start(object());
-  co_await unroll(*Bg, 0, 0.2, Easing::Function::IN_BACK).start(object());
+  co_await unroll(*Bg, 0, 0.2 * pace, Easing::Function::IN_BACK).start(object());
   object().rect->alpha = 0;
   m_skipButton->setActive(false);
   GameLogic::flowEvents().AnnouncementBannerHidden();

@@ -33,19 +33,6 @@ DEFINE_COMPONENT(StageScreen)
 using data::L;
 
 namespace {
-// How far the animation of the district's banner is when its text appears.
-constexpr double textBegins = 0.14;
-
-// Returns the name of the city or hunt that begins with this district, or an empty text if none does.
-std::string nameOfNewPlace(int floor) {
-  const GameLogic::Player& player = GameLogic::player();
-  const auto hunt = GameLogic::BossHuntEventUtils::huntOf(player);
-  if (hunt) return floor == 0 ? L(hunt->Data.StringId) : "";
-  const auto* city = DistrictUtils::GetCitiesDataForDistrict(player, floor);
-  const auto* before = floor > 0 ? DistrictUtils::GetCitiesDataForDistrict(player, floor - 1) : nullptr;
-  return city && (!before || before->m_cityName != city->m_cityName) ? L(city->m_cityName) : "";
-}
-
 // Gives the cloth of a banner the colours of a monster family, or `ofNobody` if there is none.
 void dye(SceneObject& cloth, std::string_view family, Colour ofNobody) {
   GradientColor& colours = *cloth.findHere<GradientColor>();
@@ -112,20 +99,6 @@ void StageScreen::DisplayDistrictAnnouncementBanner(int floor) {
   if (noDistricts.on() || bonus.family.empty()) return;
   showBanner(L("DISTRICT_NUMBER", floor + 1), bonus.text, bonus.family);
   playSound(data::AudioSourceType::SfxUi_BannerAnnounceFloor, {.DelayMin = 0.2f, .DelayMax = 0.2f});
-}
-
-void StageScreen::announceCity(int floor) {
-  const std::string name = nameOfNewPlace(floor);
-  if (name.empty() || noDistricts.on()) return;
-  showBanner(name, "", familyBonusOf(floor).family);
-  m_districtBanner->findHere<Animator>()->play("Show", 0, textBegins);
-  playSound(data::AudioSourceType::SfxUi_BannerAnnounceFloor);
-}
-
-void StageScreen::announceVictory() {
-  const auto leader = GameLogic::activeMonster();
-  showBanner(L("CEREMONY_TITLE_VICTORY"), "", leader ? leader->MonsterInstanceData->Category() : "");
-  m_districtBanner->findHere<Animator>()->play("Show", 0, textBegins);
 }
 
 void StageScreen::announceBoss(const std::string& id, bool duringFrenzy) {

@@ -19,9 +19,6 @@ class StageScreen : public Component {
 
   // Shows the district's number and the monster family that is stronger there. Does nothing if none is.
   void DisplayDistrictAnnouncementBanner(int floor);
-  // Shows only the name of the city that begins with this district. Does nothing in the middle of a city.
-  void announceCity(int floor);
-  void announceVictory();  // over a boss; in the colours of the leader's family
   // Shows a banner with a title and a line below it. `family`: the monster family whose colours the banner
   // has; empty: teal.
   void showBanner(const std::string& title, const std::string& below, std::string_view family = {});
