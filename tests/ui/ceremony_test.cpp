@@ -168,19 +168,6 @@ TEST_F(CeremonyTest, AnAchievementShowsItsName) {
   EXPECT_TRUE(ceremony.Header->text.find("50,000") != std::string::npos) << ceremony.Header->text;
 }
 
-TEST_F(CeremonyTest, ATaskOpensNothingDuringAVictory) {
-  player.progress.CumulativeHeroStats->MonstersKilled = 50000;
-  const auto opensCeremony = [&] {
-    View::DungeonHud->TaskPanel->OnItemClicked(data::TaskPanelItemType::AchievementTask);
-    settled();
-    return menus->IsInMenu();
-  };
-  dungeon.CurrentGameplayState = GameLogic::GameplayState::ROOM_COMPLETION;
-  EXPECT_FALSE(opensCeremony());
-  dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
-  EXPECT_TRUE(opensCeremony());
-}
-
 TEST_F(CeremonyTest, AMenuThatHidesTheFightHidesTheHud) {
   const Canvas& hud = *View::DungeonHud->object().findHere<Canvas>();
   for (const bool hidesFight : {false, true}) {

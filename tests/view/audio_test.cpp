@@ -14,6 +14,7 @@
 #include "engine/system/preferences.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/combat/skill_break_system.h"
+#include "fight/commands/gameplay.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "fight/phases/time_system.h"
@@ -253,47 +254,7 @@ TEST_F(AudioSystemTest, EachVictoryHasAFanfareExceptInTheMiddleOfAFrenzy) {
       << "the frenzy ends with this victory";
 }
 
-TEST_F(AudioSystemTest, InAHuntTheMusicChangesWithABossAfterAMinute) {
-  player.EventIdForProfileData = 1;
-  const auto isHeard = [this](std::string_view jingle) {
-    return audio.numberOfSfxAudioSourcePlaying(data::soundNamed(jingle)) > 0;
-  };
-  const auto bossComes = [this] {
-    room.MainBossSummoned = true;
-    GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::BOSS_START;
-    GameLogic::gameplayEvents().GameplayStateChanged({}, GameLogic::GameplayState::BOSS_START);
-    wait(1);
-    GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::ACTION;
-  };
-  const auto bossFalls = [this] {
-    room.CompletionTriggered = true;
-    room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
-    GameLogic::gameplayEvents().RoomCompleted(&room);
-    wait(0.7);
-    room.MainBossSummoned = room.CompletionTriggered = false;
-  };
-  bossComes();
-  EXPECT_TRUE(isHeard("Music_JingleBoss"));
-  wait(5);
-  EXPECT_EQ(music(), "boss_hunt");
-  bossFalls();
-  EXPECT_TRUE(isHeard("Music_JingleVictory"));
-  wait(6);
-  EXPECT_FALSE(music().starts_with("boss")) << "the street has its own music";
-  bossComes();
-  EXPECT_TRUE(isHeard("Music_JingleNextBoss"));
-  EXPECT_FALSE(isHeard("Music_JingleBoss"));
-  wait(60);
-  EXPECT_EQ(music(), "boss_hunt") << "a second boss comes too soon for another piece";
-  bossFalls();
-  EXPECT_TRUE(isHeard("Music_JingleVictory"));
-  wait(6);
-  bossComes();
-  wait(5);
-  EXPECT_EQ(music(), "boss_machine");
-}
-
-TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfareAndThenACalmStreet) {
+TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfareAndThenTheStreet) {
   room.MainBossSummoned = true;
   audio.playSfx(AudioSourceType::Music_JingleBoss);
   wait(2);
@@ -305,8 +266,6 @@ TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfareAndThenACalmStreet) {
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 1);
   room.MainBossSummoned = room.CompletionTriggered = false;
   wait(7);
-  EXPECT_EQ(nameOf(audio.activeSnapshot()), nameOf(Snapshot::Calm));
-  wait(10);
   EXPECT_EQ(nameOf(audio.activeSnapshot()), nameOf(Snapshot::Gameplay));
 }
 
@@ -321,16 +280,6 @@ TEST_F(AudioSystemTest, ADistrictWithoutABossEndsWithACallOfTheBand) {
   room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
   GameLogic::gameplayEvents().RoomCompleted(&room);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(call), 1);
-}
-
-TEST_F(AudioSystemTest, ADefeatIsHeardBeforeTheFightGetsQuiet) {
-  room.MainBossSummoned = room.CompletionTriggered = true;
-  room.EndCondition = GameLogic::RoomEndCondition::FAIL;
-  GameLogic::gameplayEvents().RoomCompleted(&room);
-  wait(1);
-  EXPECT_EQ(nameOf(audio.activeSnapshot()), nameOf(Snapshot::Boss));
-  wait(1);
-  EXPECT_EQ(nameOf(audio.activeSnapshot()), nameOf(Snapshot::KnockedDown));
 }
 
 TEST_F(AudioSystemTest, EachFightBeginsWithAnotherMelody) {
@@ -490,10 +439,7 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
   const MenuPlace shop{.menu = MenuType::ThinPopupMenu}, ad{.menu = MenuType::FullscreenAdMenu},
       options{.menu = MenuType::ThinPopupMenu, .content = MenuContentType::OptionsContent},
       prizes{.menu = MenuType::RewardCeremonyMenu};
-  using Boss = SoundSituation::Boss;
-  const auto knockedOut = data::soundNamed("Music_KnockedOut"),
-             machine = data::soundNamed("Music_Boss_Machine"), ruler = data::soundNamed("Music_Boss_City"),
-             hunted = data::soundNamed("Music_Boss_Hunt");
+  const auto knockedOut = data::soundNamed("Music_KnockedOut");
   struct {
     std::string_view what;
     SoundSituation now;
@@ -509,20 +455,8 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
        {.fight = Fight::Street, .rages = true, .screen = Music_Supplies_Loop, .menu = shop},
        SfxBerserk_Music_Main_Loop,
        Snapshot::Menu},
-      {"a new district", {.fight = Fight::Street, .isCalm = true}, Music_Gameplay, Snapshot::Calm},
-      {"a boss comes", {.fight = Fight::BossComes, .isBossHere = false}, UNSPECIFIED, Snapshot::Startup},
-      {"he has landed", {.fight = Fight::BossComes}, UNSPECIFIED, Snapshot::Boss},
+      {"a boss comes", {.fight = Fight::BossComes}, UNSPECIFIED, Snapshot::Boss},
       {"he fights", {.fight = Fight::Boss}, Music_Boss, Snapshot::Boss},
-      {"a machine", {.fight = Fight::Boss, .boss = Boss::Machine}, machine, Snapshot::Boss},
-      {"he holds a city", {.fight = Fight::Boss, .boss = Boss::HoldsCity}, ruler, Snapshot::Boss},
-      {"a machine is hunted",
-       {.fight = Fight::Boss, .boss = Boss::Machine, .inHunt = true},
-       hunted,
-       Snapshot::Boss},
-      {"the guest of the hunt",
-       {.fight = Fight::Boss, .boss = Boss::HoldsCity, .inHunt = true},
-       ruler,
-       Snapshot::Boss},
       {"an offer in his fight",
        {.fight = Fight::Boss, .screen = Music_Supplies_Loop, .menu = shop},
        Music_Supplies_Loop,
@@ -531,7 +465,6 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
       {"a page in his fanfare", {.fight = Fight::BossFell, .menu = shop}, UNSPECIFIED, Snapshot::Boss},
       {"his chest in it", {.fight = Fight::BossFell, .menu = prizes}, UNSPECIFIED, Snapshot::Menu},
       {"the squad retreats", {.fight = Fight::BossStays}, UNSPECIFIED, Snapshot::Gameplay},
-      {"the squad falls", {.fight = Fight::SquadFalls}, knockedOut, Snapshot::Boss},
       {"he has won", {.fight = Fight::SquadLies}, knockedOut, Snapshot::KnockedDown},
       {"and somebody shops", {.fight = Fight::SquadLies, .menu = shop}, knockedOut, Snapshot::KnockedDown},
       {"or sees a clip", {.fight = Fight::SquadLies, .menu = ad}, knockedOut, Snapshot::Clip},
@@ -573,7 +506,7 @@ TEST_F(AudioSystemTest, ClosingAScreenRestoresTheMusic) {
   room.MainBossSummoned = room.CompletionTriggered = false;
   expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Menu, "the fight begins anew behind a panel");
   viewEvents().MenuChanged(page, {});
-  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Calm, "it closes");
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay, "it closes");
 
   room.MainBossSummoned = room.CompletionTriggered = true;
   room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
@@ -581,15 +514,16 @@ TEST_F(AudioSystemTest, ClosingAScreenRestoresTheMusic) {
   shop = playScreenMusic(AudioSourceType::Music_Supplies_Loop);
   wait(5);
   shop.release();
-  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Calm, "the next district has not begun");
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay, "the next district has not begun");
   viewEvents().MenuShowStarted(page);
   expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Menu, "nor does it behind a page");
   viewEvents().MenuChanged(page, {});
   player.settings.SoundEnabled = false;
-  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Calm, "nobody waits for a jingle he does not hear");
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay,
+              "nobody waits for a jingle he does not hear");
   player.settings.SoundEnabled = true;
   room.MainBossSummoned = room.CompletionTriggered = false;
-  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Calm, "it has");
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay, "it has");
 }
 
 TEST_F(AudioSystemTest, MusicIsQuieterDuringAmbientSounds) {

@@ -2,7 +2,6 @@
 
 #include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
-#include "fight/commands/gameplay.h"
 #include "online/platform/links.h"
 #include "online/platform/trivane_manager.h"
 #include "online/records/account.h"
@@ -38,10 +37,7 @@ std::string supportUrl(const Clock& clock) {
 
 std::string RatePopupContent::title() const { return data::L("MINIPOPUP_RATE_GAME_TITLE"); }
 
-// Stops the fight while the popup is open, so that no monster is defeated while the player thinks about his
-// answer.
 void RatePopupContent::onPreShow() {
-  holdWhileShown(GameLogic::holdFight());
   show(*InitialState);
   SendAnalytics(Impression, "HavingFun", "RateGame");
 }

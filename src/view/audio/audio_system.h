@@ -33,8 +33,7 @@ struct PlaybackParameters {
 };
 
 // The mixer's settings for moments such as a boss fight. content/Sounds/Snapshots.txt has the volumes.
-ENUM(AudioMixerSnapshotType, UNSPECIFIED, Startup, Gameplay, Menu, KnockedDown, Muted, Boss, Clip, Calm,
-     Frenzy)
+ENUM(AudioMixerSnapshotType, UNSPECIFIED, Startup, Gameplay, Menu, KnockedDown, Muted, Boss, Clip, Frenzy)
 
 // Plays sounds by their type, plays the music, and controls the mixer.
 class AudioSystem : public Component {

@@ -38,11 +38,6 @@ bool isStreetMusic(AudioSourceType music) {
   return music == AudioSourceType::Music_Gameplay || music == AudioSourceType::Music_Gameplay_Bosshunt;
 }
 
-// Whether this is music of boss fights outside frenzies.
-bool isBossMusic(AudioSourceType music) {
-  return music == AudioSourceType::Music_Boss || data::nameOfSound(music).starts_with("Music_Boss_");
-}
-
 bool isFrenzyMusic(AudioSourceType music) {
   using enum AudioSourceType;
   return music == SfxBerserk_Music_Boss_Loop || music == SfxBerserk_Music_Main_Loop;
@@ -50,7 +45,8 @@ bool isFrenzyMusic(AudioSourceType music) {
 
 // Whether this is music of boss fights, frenzies or defeats.
 bool isFightMusic(AudioSourceType music) {
-  return isBossMusic(music) || isFrenzyMusic(music) || music == data::soundNamed("Music_KnockedOut");
+  return music == AudioSourceType::Music_Boss || isFrenzyMusic(music) ||
+         music == data::soundNamed("Music_KnockedOut");
 }
 
 double secondsOf(const std::string& clip) {
@@ -61,7 +57,7 @@ double secondsOf(const std::string& clip) {
 // Returns how many melodies of the same length a piece of this type consists of.
 int melodiesIn(AudioSourceType music) {
   if (isFrenzyMusic(music)) return 8;
-  return isStreetMusic(music) || isBossMusic(music) ? 4 : 1;
+  return isStreetMusic(music) || music == AudioSourceType::Music_Boss ? 4 : 1;
 }
 
 // Returns by how many decibels something is softer in the next frame. It gets softer quickly, and louder
@@ -214,7 +210,8 @@ void AudioSystem::updateClimax() {
   const auto step = float(clock().unscaledDelta / fade);
   for (const std::string& clip : data::recordingsOf(AudioSourceType::Music_Climax).clips) {
     AudioSource& added = musicSourceFor(clip);
-    const bool plays = isClimax && m_playing && isBossMusic(m_track.type) && clip == m_track.clip + "_climax";
+    const bool plays = isClimax && m_playing && m_track.type == AudioSourceType::Music_Boss &&
+                       clip == m_track.clip + "_climax";
     if (plays && !added.isPlaying()) {
       added.volume = 0;
       added.playFrom(m_playing->time());
@@ -313,7 +310,7 @@ void AudioSystem::updateDucking() {
   if (wanted < least) wanted = 0;
   constexpr float swells = 2;  // decibels by which the music of a boss fight gets louder at its height
   if (wanted < jingle) wanted = std::min(wanted, most);
-  if (isClimax && isBossMusic(m_track.type)) wanted -= swells;
+  if (isClimax && m_track.type == AudioSourceType::Music_Boss) wanted -= swells;
   if (hasAmbient) wanted = std::max(wanted, AMBIENT_MUSIC_DUCKING_LEVEL);
   music = nextDucking(music, wanted, frame, 1);
   for (auto& source : m_activePoolableAudioSources) {

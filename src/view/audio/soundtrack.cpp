@@ -25,31 +25,15 @@ using Fight = SoundSituation::Fight;
 using Mix = AudioMixerSnapshotType;
 namespace DistrictUtils = GameLogic::DistrictUtils;
 
-namespace {
-AudioSourceType bossMusicFor(const SoundSituation& now) {
-  // In a hunt, these take turns. Only the boss at the end of each city has the same music as in the story.
-  constexpr std::array hunted{"Music_Boss_Hunt", "Music_Boss_Machine", "Music_Boss"};
-  if (now.inHunt && now.boss != SoundSituation::Boss::HoldsCity)
-    return data::soundNamed(hunted[now.huntPiece % hunted.size()]);
-  switch (now.boss) {
-    case SoundSituation::Boss::Machine: return data::soundNamed("Music_Boss_Machine");
-    case SoundSituation::Boss::HoldsCity: return data::soundNamed("Music_Boss_City");
-    case SoundSituation::Boss::Monster: break;
-  }
-  return AudioSourceType::Music_Boss;
-}
-}  // namespace
-
 AudioSourceType musicFor(const SoundSituation& now) {
   using enum AudioSourceType;
   const bool hasBoss = now.fight == Fight::BossComes || now.fight == Fight::Boss;
   // The music of a frenzy goes on under screens. Only the silence before a ceremony interrupts it.
   if (now.screen && (!now.rages || *now.screen == UNSPECIFIED)) return *now.screen;
-  if (now.fight == Fight::SquadFalls || now.fight == Fight::SquadLies)
-    return data::soundNamed("Music_KnockedOut");
+  if (now.fight == Fight::SquadLies) return data::soundNamed("Music_KnockedOut");
   if (now.fight == Fight::NotBegun || now.fight == Fight::SquadLeaves) return UNSPECIFIED;
   if (now.rages) return hasBoss ? SfxBerserk_Music_Boss_Loop : SfxBerserk_Music_Main_Loop;
-  if (now.fight == Fight::Boss) return bossMusicFor(now);
+  if (now.fight == Fight::Boss) return Music_Boss;
   if (now.fight == Fight::Street) return now.inHunt ? Music_Gameplay_Bosshunt : Music_Gameplay;
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss fight
 }
@@ -65,20 +49,14 @@ Mix mixFor(const SoundSituation& now) {
   const bool isNear = now.menu.menu == MenuType::NONE || now.worldIsNear || isFanfare ||
                       now.menu.content == data::MenuContentType::OptionsContent;
   if (!isNear) return Mix::Menu;
-  // Before a boss lands, only its jingle is heard.
-  if (now.fight == Fight::BossComes && !now.isBossHere && !now.rages) return Mix::Startup;
-  if (now.fight == Fight::BossComes || now.fight == Fight::Boss || now.fight == Fight::BossFell ||
-      now.fight == Fight::SquadFalls)
+  if (now.fight == Fight::BossComes || now.fight == Fight::Boss || now.fight == Fight::BossFell)
     return Mix::Boss;
-  if (now.rages) return Mix::Frenzy;
-  return now.isCalm ? Mix::Calm : Mix::Gameplay;
+  return now.rages ? Mix::Frenzy : Mix::Gameplay;
 }
 
 // ---- Music and mix for the current situation
 
 namespace {
-constexpr double rest = 6;  // seconds for which the street is calm
-
 // Returns none between two runs: the music of the previous phase then goes on.
 std::optional<Fight> currentFightPhase() {
   using GameLogic::GameplayState, GameLogic::RoomEndCondition;
@@ -99,22 +77,6 @@ std::optional<Fight> currentFightPhase() {
     case RoomEndCondition::BERSERK_COMPLETION: break;
   }
   return Fight::Street;
-}
-
-// Returns none if no boss is alive.
-std::optional<SoundSituation::Boss> presentBoss() {
-  using enum SoundSituation::Boss;
-  const auto boss = GameLogic::getFirstAliveBoss();
-  if (!boss) return {};
-  const auto* defender = boss->Character->EnemyData;
-  return boss->IsCityBoss ? HoldsCity : defender && defender->isMachine() ? Machine : Monster;
-}
-
-// Whether the jingle of a defeat plays, or will do so soon. There is none if the monster revives for free.
-bool isDefeatAnnounced() {
-  return std::ranges::any_of(std::array{"Music_JingleDefeat", "Music_JingleDefeatAgain"}, [](auto jingle) {
-    return Binder::AudioSystem->numberOfSfxAudioSourcePlaying(data::soundNamed(jingle)) > 0;
-  });
 }
 
 // Whether the jingle of the boss's arrival still plays. The music of the fight begins after its last bar.
@@ -141,38 +103,16 @@ bool Soundtrack::isClimax() {
 void Soundtrack::followFrenzy() {
   const auto& player = GameLogic::Binder::GameState.Player;
   const bool rages = player && player->squad.BerserkActive;
-  if (std::exchange(m_isFrenzy, rages) && !rages) {
-    m_calmUntil = clock().time + rest;
-    if (!m_fanfare.on()) playSound(data::soundNamed("Music_JingleFrenzyEnds"));
-  }
-}
-
-// Whether the street is softer than usual: for some seconds after the start of a new district, a fanfare or a
-// frenzy. So the player can rest, and hears the next fight grow.
-bool Soundtrack::isCalm() {
-  const auto run = GameLogic::activeRun();
-  if (!run) return false;
-  const GameLogic::Player& player = GameLogic::player();
-  const bool isNewDistrict =
-      std::exchange(m_district, run->Floor) != run->Floor && !DistrictUtils::wasWonBefore(player, run->Floor);
-  if (isNewDistrict || m_fanfare.on()) m_calmUntil = clock().time + rest;
-  return clock().time < m_calmUntil;
+  if (std::exchange(m_isFrenzy, rages) && !rages && !m_fanfare.on())
+    playSound(data::soundNamed("Music_JingleFrenzyEnds"));
 }
 
 SoundSituation Soundtrack::now() {
   m_fight = currentFightPhase().value_or(m_fight);
   const auto& player = GameLogic::Binder::GameState.Player;
-  const auto boss = presentBoss();
-  m_boss = boss.value_or(m_boss);
-  SoundSituation moment{.fight = m_fight,
-                        .boss = m_boss,
-                        .isBossHere = boss || m_fight != Fight::BossComes,
-                        .menu = m_menu,
-                        .worldIsNear = worldIsNear.on()};
+  SoundSituation moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fight == Fight::Boss && isBossAnnounced()) moment.fight = Fight::BossComes;
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
-  if (m_squadFalls.on() && m_fight == Fight::SquadLies)
-    moment.fight = isDefeatAnnounced() ? Fight::SquadFalls : Fight::Boss;
   // Play the street's music after the fanfare, although the next district has not begun.
   if (!m_fanfare.on() && m_fight == Fight::BossFell) moment.fight = Fight::Street;
   // If sounds are off, no jingle plays, so the music need not be silent for it.
@@ -183,8 +123,6 @@ SoundSituation Soundtrack::now() {
   // In a frenzy, only the victory that ends it has a fanfare.
   moment.rages = player && player->squad.BerserkActive && !m_fanfare.on();
   moment.inHunt = player && player->IsInBossHunt();
-  moment.huntPiece = m_huntPiece;
-  moment.isCalm = isCalm();
   if (!m_ofScreens->empty()) moment.screen = m_ofScreens->back();
   return moment;
 }
@@ -214,29 +152,17 @@ void Soundtrack::update() {
                                 : isOnTheWay                       ? *m_music
                                                                    : musicFor(moment);
   if (std::exchange(m_music, music) != music) audio.playMusic(music);
-  if (moment.inHunt && moment.fight == Fight::Boss) m_huntPiecePlayed += clock().unscaledDelta;
   audio.isClimax = isClimax();
   const Mix mix = mixFor(moment);
   if (mix == m_mix) return;
-  const Mix before = std::exchange(m_mix, mix);
-  constexpr float grows = 8;  // seconds in which a calm street gets as loud as usual
-  const bool restEnds = before == Mix::Calm && mix == Mix::Gameplay;
-  const bool bossLands = before == Mix::Startup && mix == Mix::Boss;
-  const bool isAtOnce = bossLands || mix == Mix::Startup || mix == Mix::Clip;
-  audio.transitionToSnapshot(mix, isAtOnce ? 0 : restEnds ? grows : AudioSystem::FADE_DURATION_AGGRESSIVE);
+  m_mix = mix;
+  const bool isAtOnce = mix == Mix::Startup || mix == Mix::Clip;
+  audio.transitionToSnapshot(mix, isAtOnce ? 0 : AudioSystem::FADE_DURATION_AGGRESSIVE);
 }
 
 void Soundtrack::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to != GameLogic::GameplayState::BOSS_START) return;
-  const GameLogic::Player& player = GameLogic::player();
-  constexpr double shortestPiece = 60;  // seconds
-  const bool hasOwnMusic =
-      DistrictUtils::DoesDistrictHaveACityBoss(player, DistrictUtils::GetCurrentDistrictNumber());
-  if (player.IsInBossHunt() && !hasOwnMusic && m_huntPiecePlayed > shortestPiece) {
-    ++m_huntPiece;
-    m_huntPiecePlayed = 0;
-  }
-  if (player.squad.BerserkActive) return playSound(AudioSourceType::SfxUi_BannerAnnounceBoss);
+  if (GameLogic::player().squad.BerserkActive) return playSound(AudioSourceType::SfxUi_BannerAnnounceBoss);
   constexpr float silence = 0.4f;  // seconds until the jingle. From now on, it lowers everything else
   playSound(m_isHuntOn ? data::soundNamed("Music_JingleNextBoss") : AudioSourceType::Music_JingleBoss,
             {.DelayMin = silence, .DelayMax = silence});
@@ -246,7 +172,6 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   using enum GameLogic::RoomEndCondition;
   const auto run = GameLogic::activeRun();
   if (!room) return;
-  if (room->EndCondition == FAIL) start(keepFallLoud());
   const bool isWon = room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
   // If no time of the frenzy is left, it ends with this victory, which then sounds like any other.
   const bool isFrenzy = room->EndCondition == BERSERK_COMPLETION &&
@@ -274,17 +199,9 @@ AudioSourceType Soundtrack::chooseJingleOfDefeat(int district) {
   return data::soundNamed(isAgain ? "Music_JingleDefeatAgain" : "Music_JingleDefeat");
 }
 
-// Delays the quiet mix after a defeat, so that the last monster is heard crying and falling.
-Routine<> Soundtrack::keepFallLoud() {
-  constexpr float fallIsOver = 1.5;  // seconds of real time
-  const Token loud = m_squadFalls.hold();
-  Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::Music_JingleBoss, fallIsOver);
-  co_await unscaledSeconds(fallIsOver);
-}
-
 Routine<> Soundtrack::playVictoryFanfare() {
-  // Seconds from the boss's fall until the monster cheers, and until the fanfare is over.
-  constexpr double monsterCheersAt = 0.5, fanfareEnds = 2.3;
+  // Seconds from the boss's fall until the monster cheers, and until the music of the street begins.
+  constexpr double monsterCheersAt = 0.5, fanfareEnds = 3.5;
   // The fanfare starts so many seconds later, of real time. So its great chord comes when the boss hits the
   // ground.
   constexpr float bossIsHeardFor = 0.25;
@@ -295,11 +212,6 @@ Routine<> Soundtrack::playVictoryFanfare() {
   co_await seconds(monsterCheersAt);
   if (const auto monster = GameLogic::activeMonster()) PlayMonsterVictory(monster->Prefab());
   co_await seconds(fanfareEnds - monsterCheersAt);
-  // Wait for the next district, which has music of its own. It usually begins at once.
-  constexpr double longestPause = 1.5;  // seconds of real time
-  for (double waited = 0; m_fight == Fight::BossFell && waited < longestPause;
-       waited += clock().unscaledDelta)
-    co_await nextFrame();
 }
 
 // ---- Music of screens

@@ -12,24 +12,9 @@
 namespace PlayerView {
 // The state of the fight and the menus, by which musicFor() and mixFor() choose the music and the mix.
 struct SoundSituation {
-  enum class Fight {
-    NotBegun,
-    Street,
-    BossComes,
-    Boss,
-    BossFell,
-    BossStays,
-    SquadFalls,
-    SquadLies,
-    SquadLeaves
-  };
-  enum class Boss { Monster, Machine, HoldsCity };
+  enum class Fight { NotBegun, Street, BossComes, Boss, BossFell, BossStays, SquadLies, SquadLeaves };
   Fight fight = Fight::NotBegun;
-  Boss boss = Boss::Monster;
-  bool isBossHere = true;  // false while the street shakes before a boss lands
   bool rages = false, inHunt = false;
-  bool isCalm = false;   // whether a new district has just begun, or a frenzy has just ended
-  size_t huntPiece = 0;  // which piece of boss music plays in a hunt
   std::optional<data::AudioSourceType> screen = {};  // the music that the latest screen asks for, if any
   MenuPlace menu = {};                               // the topmost open menu
   bool worldIsNear = false;                          // the 3D world stays loud although a menu is open
@@ -53,29 +38,22 @@ class Soundtrack : public Component {
   void onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState);
   void onRoomCompleted(Ref<GameLogic::Room>);
   void followFrenzy();
-  bool isCalm();
   void onMenuShowStarted(const MenuPlace& place) { m_menu = place; }
   void onMenuChanged(const MenuPlace& /*left*/, const MenuPlace& place) { m_menu = place; }
   SoundSituation now();
   bool isClimax();
   Routine<> playVictoryFanfare();
-  Routine<> keepFallLoud();
 
   using Pieces = std::list<data::AudioSourceType>;
   // Music that open screens ask for. The last piece in the list plays.
   std::shared_ptr<Pieces> m_ofScreens = std::make_shared<Pieces>();
   MenuPlace m_menu;
   SoundSituation::Fight m_fight{};
-  SoundSituation::Boss m_boss{};  // the boss that fights, or has fought last
-  Switch m_fanfare, m_squadFalls;
-  bool m_isHuntOn = false;       // whether the player has beaten a boss in the present hunt
-  size_t m_huntPiece = 0;        // which piece of boss music plays in hunts
-  double m_huntPiecePlayed = 0;  // seconds for which this piece has played
-  int m_lostDistrict = -1;       // the district whose defeat was last heard
-  double m_climaxEnds = 0;       // in the time of Clock::time
-  int m_district = -1;
+  Switch m_fanfare;
+  bool m_isHuntOn = false;  // whether the player has beaten a boss in the present hunt
+  int m_lostDistrict = -1;  // the district whose defeat was last heard
+  double m_climaxEnds = 0;  // in the time of Clock::time
   bool m_isFrenzy = false;
-  double m_calmUntil = -1;  // in the time of Clock::time
   std::optional<data::AudioSourceType> m_music;
   AudioMixerSnapshotType m_mix{};
 };
