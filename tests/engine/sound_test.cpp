@@ -154,7 +154,7 @@ TEST_F(SoundTest, SourcesAndSnapshotsAreReadFromContent) {
   content.addFolder("content");
   std::string names;
   for (auto& snapshot : content.table<MixerSnapshot>("Sounds/Snapshots")) names += snapshot.name + " ";
-  EXPECT_EQ(names, "Startup Gameplay Calm Boss Frenzy Menu KnockedDown Muted Clip ");
+  EXPECT_EQ(names, "Startup Gameplay Boss Frenzy Menu KnockedDown Muted Clip ");
 }
 
 TEST_F(SoundTest, LoudnessFollowsVolumeAndPosition) {

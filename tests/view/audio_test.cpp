@@ -126,11 +126,11 @@ TEST_F(AudioSystemTest, MusicChangesToTheLastPieceThatWasAskedFor) {
   audio.playMusic(AudioSourceType::SfxBerserk_Music_Main_Loop);
   wait(0.1);
   audio.playMusic(AudioSourceType::Music_Gacha_Summoning_Loop);
-  audio.playMusic(data::soundNamed("Music_Boss_Machine"));
+  audio.playMusic(AudioSourceType::Music_Supplies_Loop);
   wait(0.5);
   EXPECT_EQ(music(), "frenzy") << "a change of music that has begun is finished";
   wait(1);
-  EXPECT_EQ(music(), "boss_machine") << "only the latest request is played next";
+  EXPECT_EQ(music(), "market") << "only the latest request is played next";
 }
 
 TEST_F(AudioSystemTest, TheStreetsMusicContinuesInANewMood) {
@@ -205,12 +205,12 @@ TEST_F(AudioSystemTest, MoreInstrumentsJoinTheMusicWhenABossIsNearlyBeaten) {
   enemy.IsBoss = true;
   const auto added = [this]() -> Ref<AudioSource> {
     for (auto& source : audio.object().findAllWithin<AudioSource>()) {
-      if (std::string(source->clip) == "boss_machine_climax" && source->isPlaying()) return source;
+      if (std::string(source->clip) == "boss_climax" && source->isPlaying()) return source;
     }
     return {};
   };
   wait(5);
-  ASSERT_EQ(music(), "boss_machine");
+  ASSERT_EQ(music(), "boss");
   EXPECT_FALSE(added());
   enemy.CurrentHp = 0.2 * enemy.MaxLife();
   wait(2);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/config/ui.h"
-#include "data/enums/audio_source_type.h"
 #include "data/enums/menu_content_type.h"
 #include "engine/device/screen.h"
 #include "engine/motion/tween.h"
@@ -20,7 +19,6 @@
 #include "ui/menus/menu_system.h"
 #include "ui/stage/screen_transition_effect.h"
 #include "ui/stage/stage_screen.h"
-#include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/events.h"
 
@@ -156,7 +154,6 @@ Routine<> Menu::showRoutine() {
   const auto content = activeContentObject();
   if (GameLogic::Binder::TimeSystem && content && content->PauseGame())
     m_pause = GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::FullScreen);
-  if (entrance == MenuEntrance::Popup) playSound(data::AudioSourceType::SfxUi_Popup);
   const RoutineHandle shows = content ? content->start(content->onShow()) : RoutineHandle();
   co_await animateOpeningOrClosing(true);
   if (shows.running()) co_await shows;
@@ -192,15 +189,16 @@ Routine<> Menu::animateOpeningOrClosing(bool isOpening) {
     if (m_panel) m_panel->rect->alpha = 0;  // it appears when the screen is no longer black
     co_await transition->fadeFromBlack(fades, staysBlack);
     if (!m_panel) co_return;
-    m_panel->rect->alpha = 1;
   } else if (transition && closesInBlack) {
     co_await transition->fadeToBlack(fades);
     co_return;
   }
   Sequence way;
   if (isOpening) object().rect->alpha = entrance == MenuEntrance::Fade ? 0.f : 1.f;
-  if (entrance == MenuEntrance::None || (entrance == MenuEntrance::Message && isOpening)) {
+  if (entrance == MenuEntrance::None) co_return;
+  if (entrance == MenuEntrance::Message && isOpening) {
     panel.setLocalScale({1, 1, 1});
+    for (auto& part : object().children()) part->rect->alpha = 1;  // they faded when the menu closed
     co_return;
   }
   if (entrance == MenuEntrance::Sheet) {
@@ -213,17 +211,16 @@ Routine<> Menu::animateOpeningOrClosing(bool isOpening) {
   } else if (entrance == MenuEntrance::Fade) {
     way.then(fadeTo(object(), isOpening ? 1 : 0, popup.in));
   } else {
-    // The panel grows or shrinks instead of fading: while half transparent, its parts would show through each
-    // other.
     const Growth& growth = entrance == MenuEntrance::Tooltip ? tooltip : popup;
     const float duration = isOpening ? growth.in : growth.out;
     if (isOpening) panel.setLocalScale({growth.small, growth.small, 1});
     way.then(
         scaleTo(panel, isOpening ? 1 : growth.small, duration, isOpening ? MENU_EASING_OUT : growth.leaving));
-    for (auto& behind : object().children()) {
-      if (behind.get() == &panel || (isOpening && transition)) continue;
-      if (isOpening) behind->rect->alpha = 0;
-      way.with(fadeTo(*behind, isOpening ? 1 : 0, duration));
+    for (auto& part : object().children()) {
+      // Only the panel appears after the black screen: the rest is there already.
+      if (isOpening && transition && part.get() != &panel) continue;
+      if (isOpening) part->rect->alpha = 0;
+      way.with(fadeTo(*part, isOpening ? 1 : 0, duration));
     }
   }
   co_await way.start(object());

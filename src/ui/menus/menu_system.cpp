@@ -200,7 +200,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   trace("Menu", {{"menu", nameOf(type)},
                  {"content", entry.content.isNone() ? "NONE" : entry.content.name()},
                  {"depth", m_activeMenuStack.size()}});
-  if (target->entrance == MenuEntrance::Popup) start(ignoreFirstTaps(isOpenedByTap));
+  if (target->entrance == MenuEntrance::Popup || target->entrance == MenuEntrance::Message)
+    start(ignoreFirstTaps(isOpenedByTap));
   viewEvents().MenuChanged(source, typeContentAndTabOf(target));
 }
 

@@ -1,6 +1,7 @@
 #include "ui/menus/mini_popup.h"
 
 #include "data/config/ui.h"
+#include "data/enums/audio_source_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
 #include "data/localisation/big_number_formatter.h"
@@ -16,6 +17,7 @@
 #include "player/profile/gates.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/store.h"
+#include "view/audio/audio_system.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -36,6 +38,11 @@ Routine<> MiniPopupMenu::preShowRoutine(MenuEntry entry) {
   populateLayout({.ButtonText = "UI_PROMPT_OK"});
   InfoButton->setActive(false);
   co_await Menu::preShowRoutine(std::move(entry));
+}
+
+Routine<> MiniPopupMenu::showRoutine() {
+  playSound(data::AudioSourceType::SfxUi_Popup);
+  return Menu::showRoutine();
 }
 
 void MiniPopupMenu::populateLayout(const MiniPopupEntry& entry, bool mainButtonInteractable,

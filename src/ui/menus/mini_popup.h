@@ -42,6 +42,7 @@ class MiniPopupMenu : public Menu {
                       const MainButtonContents& = {});
 
   Routine<> preShowRoutine(MenuEntry) override;
+  Routine<> showRoutine() override;
   void onCloseButtonClicked() override;
 
  private:

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "data/enums/audio_group_type.h"
 #include "engine/screens/canvas.h"
 #include "engine/system/preferences.h"
 #include "ui/menus/menu_contents.h"
 #include "ui/openings/popups.h"
+#include "view/audio/audio_system.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -124,7 +126,9 @@ void StackedPopupMenu::setActiveTabIndex(int index) {
 }
 
 void StackedPopupMenu::onTabButtonClicked(int index) {
-  if (index != m_activeTabIdx) setActiveTabIndex(index);
+  if (index == m_activeTabIdx) return;
+  playSound(data::AudioGroupType::SfxGrpUi_BookTurn);
+  setActiveTabIndex(index);
 }
 
 // ---- TabbedPopupMenu

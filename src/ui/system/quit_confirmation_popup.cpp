@@ -22,6 +22,7 @@ Routine<bool> QuitConfirmationPopup() {
     co_await answer;
     co_return answer.get() != 0;
   }
+  if (menus->refusesMenuChanges()) co_return false;
   const Token fightWaits = GameLogic::holdFight();
   const auto stays = std::make_shared<bool>(true);
   // Open the question above all menus. It must not wait until they are closed: some cannot be closed.
@@ -31,8 +32,7 @@ Routine<bool> QuitConfirmationPopup() {
                                                         .yes = L("UI_PROMPT_RESUME"),
                                                         .no = L("UI_PROMPT_EXIT"),
                                                         .answer = stays});
-  if (!asked.running()) co_return false;
-  co_await asked;
+  if (asked.running()) co_await asked;
   if (!menus) co_return false;  // the game has been restarted while the question was open
   co_await menus->waitForMenuToBeClosed(data::MenuType::ThinPopupMenu);
   co_return !*stays;

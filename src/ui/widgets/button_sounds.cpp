@@ -2,7 +2,6 @@
 
 #include "data/enums/audio_source_type.h"
 #include "ui/widgets/super_button.h"
-#include "ui/widgets/turbo_click.h"
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {
@@ -23,14 +22,8 @@ void ButtonClickSfx::onClick() {
 }
 
 void ButtonSfx::enabled() {
-  if (const auto turbo = object().findHere<TurboClick>())
-    on(turbo->TurboClickActivated, &ButtonSfx::onHeld);
-  else if (const auto button = object().findHere<SuperButton>())
-    on(button->onClick, &ButtonSfx::onClick);
+  if (const auto button = object().findHere<SuperButton>()) on(button->onClick, &ButtonSfx::onClick);
 }
 
 void ButtonSfx::onClick() { playSound(m_audioSourceType); }
-void ButtonSfx::onHeld(bool begins) {
-  if (begins) playSound(m_audioSourceType);
-}
 }  // namespace PlayerView

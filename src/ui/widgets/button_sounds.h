@@ -17,9 +17,7 @@ class ButtonClickSfx : public Component {
   COMPONENT(ButtonClickSfx)
 };
 
-// Plays the sound in `m_audioSourceType` when the SuperButton on the same object is clicked. If the player
-// can hold the button down to buy repeatedly (TurboClick), the sound plays as soon as he touches it: he would
-// otherwise hear nothing until the first purchase.
+// Plays the sound in `m_audioSourceType` when the SuperButton on the same object is clicked.
 class ButtonSfx : public Component {
  public:
   data::AudioSourceType m_audioSourceType = data::AudioSourceType::SfxUi_ButtonGeneric;
@@ -29,7 +27,6 @@ class ButtonSfx : public Component {
  private:
   void enabled() override;
   void onClick();
-  void onHeld(bool begins);
   COMPONENT(ButtonSfx)
 };
 }  // namespace PlayerView
