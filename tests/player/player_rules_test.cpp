@@ -95,12 +95,12 @@ TEST_F(PlayerRules, EnhancementStopsAtTheNextEvolutionTier) {
     int step, common, rare;
     MonsterUtils::Enhancements steps;
   };
-  // Steps 2 to 6 of a monster's evolution cost 2, 3, 4, 5 and 6 of its common parts. Later steps cost rarer
-  // parts.
-  for (const Case& c : {Case{1, 1, 99, {0, 0, false}},
-                        {1, 7, 0, {2, 5, false}},
-                        {3, 99, 99, {3, 15, true}},
-                        {6, 99, 7, {2, 7, false}},
+  // In the first tier, the first step pays for the next three, too. It costs 10 common parts, and so does the
+  // step to the next tier. Later steps cost rarer parts.
+  for (const Case& c : {Case{1, 9, 99, {0, 0, false}},
+                        {1, 11, 0, {4, 10, false}},
+                        {3, 99, 99, {3, 10, true}},
+                        {6, 99, 11, {4, 5, false}},
                         {22, 99, 99, {0, 0, false}}}) {
     dino().SetEvoEnhancementLevel(c.step);
     player().wallet.MonsterEvoMaterials["dino"][Common] = c.common;

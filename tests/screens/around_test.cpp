@@ -588,9 +588,9 @@ TEST_F(MenuScreens, ATapOnAPrizeNamesIt) {
     return said;
   };
   today();
-  const auto gems = GameLogic::tableRow<data::RewardsDatabase>("mission_all_dino")->m_currencyPremium;
+  const auto experience = GameLogic::tableRow<data::RewardsDatabase>("mission_all_dino")->m_playerXp;
   const auto& prizes = open<MissionsPopupContent>(menus::Missions{}).MainMission->m_rewardsPanel;
-  EXPECT_EQ(tap(prizes->findWithin<IconWithText>()->object()), std::to_string(int(gems)) + " Gems");
+  EXPECT_EQ(tap(prizes->findWithin<IconWithText>()->object()), std::to_string(int(experience)) + " XP");
 
   auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
   for (auto& node : screen.object().findAllWithin<RoadNode>()) node->_OnInspectReward();

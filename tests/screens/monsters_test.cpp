@@ -399,7 +399,7 @@ TEST_F(MonsterScreens, ASkillNodeIsColouredOnlyWhileItCanBeUnlocked) {
 
 TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   auto& dino = *player.collection.GetOwnedMonsterById("dino");
-  dino.SkillPoints = 2;
+  dino.SkillPoints = 1;
   auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino, .skillIndex = 1});
   EXPECT_FALSE(screen.RespecButton->interactable);
   const auto& information = *screen.m_visualInformationDisplay;
@@ -411,12 +411,11 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   EXPECT_TRUE(information.m_button->interactable);
   frames(10);  // wait, because the button ignores taps just after it has appeared
   for (int taps = 0; taps < 3; ++taps) tap(information.m_button->object());
-  EXPECT_EQ(dino.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, 2)
-      << "the button works with each of its labels";
+  EXPECT_EQ(dino.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex, 1);
   EXPECT_EQ(dino.SkillPoints, 0);
   EXPECT_TRUE(screen.RespecButton->interactable);
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
-  EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "2/3");
+  EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "1/2");
   // Returns the value that a level of a skill-tree node sets for a field of the skill's part "hit", such as
   // "damage_400".
   const auto changeOfDamage = [&](size_t node, size_t level, std::string_view field) {
@@ -431,14 +430,14 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
       return std::to_string(std::lround(factor * std::stod(effect.substr(effect.find('_') + 1))));
     };
     return data::L("DINO_SKILL_0_NODE_0_DESC",
-                   percent(1) + "/<c=leaf><s=1.2>" + percent(2) + "</s></c>/" + percent(3) + "%");
+                   "<c=leaf><s=1.2>" + percent(1) + "</s></c>/" + percent(2) + "%");
   };
   EXPECT_EQ(information.m_description->text, description(1));
   // The first and the fourth node raise the same damage. The text of the first one must include both
   // increases.
-  dino.SkillTreeProgress[0].Nodes[3].UnlockedLevelIndex = 15;
+  dino.SkillTreeProgress[0].Nodes[3].UnlockedLevelIndex = 2;
   tap(trees[0]->Tree()[0]->object());
-  EXPECT_EQ(information.m_description->text, description(std::stod(changeOfDamage(3, 15, "strength"))));
+  EXPECT_EQ(information.m_description->text, description(std::stod(changeOfDamage(3, 2, "strength"))));
 
   tap(trees[0]->Tree()[4]->object());
   EXPECT_EQ(trees[0]->Tree()[4]->State(), SkillVisualNodeState::FutureAreaLocked);

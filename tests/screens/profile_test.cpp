@@ -81,11 +81,11 @@ TEST_F(ProfileTest, TheGrowthButtonEnhancesEvolvesOrOpensTheWorkshop) {
   SuperButton& grows = button(panel, "m_button");
   EXPECT_EQ(grows.State(), State::Standard);
   EXPECT_EQ(grows.Label(), ::data::L("UI_PROMPT_CRAFT"));
-  GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 5);
+  GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 10);
   frames(3);
   EXPECT_EQ(grows.State(), State::CTA);
-  EXPECT_EQ(grows.Label(), ::data::LI("UI_PROMPT_MULTI_ENHANCE", "mat_common_icon", 2, 5));
-  GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 95);
+  EXPECT_EQ(grows.Label(), ::data::LI("UI_PROMPT_MULTI_ENHANCE", "mat_common_icon", 4, 10));
+  GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 90);
   frames(3);
   EXPECT_EQ(grows.Label(), ::data::LI("UI_PROMPT_EVOLVE", "mat_common_icon", 20));
   data.SetEvoLevel(5);

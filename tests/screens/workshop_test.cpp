@@ -55,7 +55,7 @@ TEST_F(WorkshopTest, TheWorkshopSuggestsTheBestPartsToConvert) {
       {{12, 0, 1, 1, 0}, true, Legendary, State::ReadyToCraft},
       {{2, 0, 0, 1, 1}, false, Legendary, State::ReadyToCraft},
       {{2, 2, 0, 0, 0}, false, None, State::NotEnoughMaterialsOnWindowOpen},
-      {{12, 3, 1, 0, 0}, false, Common, State::CanEnhance},
+      {{12, 5, 1, 0, 0}, false, Common, State::CanEnhance},
   };
   for (auto& one : cases) {
     holds(one.held);
@@ -95,12 +95,12 @@ TEST_F(WorkshopTest, ARefusalCostsNothingAndCanBeTriedAgain) {
     EXPECT_EQ(player.wallet.getResourceAmount(data::ResourceType::Diamond), 5);
     EXPECT_TRUE(workshop.m_craftingArea->m_craftRect->isSwitchedOn());
   }
-  holds({0, 3, 0, 0, 0});
+  holds({0, 5, 0, 0, 0});
   workshop.onRefresh();
   for (int taps = 0; taps < 2; ++taps) {
     workshop.call("_Enhance", "");
     frames(5);
-    EXPECT_EQ(player.wallet.GetMonsterEvoMaterials("dino", Rare), 3);
+    EXPECT_EQ(player.wallet.GetMonsterEvoMaterials("dino", Rare), 5);
     EXPECT_TRUE(workshop.m_craftingArea->m_enoughMaterialsRect->isSwitchedOn());
   }
 }

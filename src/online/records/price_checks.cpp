@@ -78,7 +78,9 @@ void checkGoodsHaveAPrice(Resources& content) {
 // Throws a warning if something costs nothing. This is no error, because a summon may be free for a weekend.
 void checkPricesAreNotFree(Resources& content) {
   for (auto& price : content.table<CostData>(CostData::table)) {
-    if (!takesFromPurse(price) && price.m_evoMaterialMonster + price.m_evoMaterialPet == 0)
+    // A price that names a material, but no number, is for a step of evolution that an earlier step has paid
+    // for.
+    if (!takesFromPurse(price) && price.m_evoMaterial == data::EvoMaterialType::None)
       throw ContentWarning(price.m_id + " costs nothing");
   }
 }
