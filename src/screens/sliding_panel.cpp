@@ -52,7 +52,7 @@ bool isTapOnFightBehind(const MenuContent& menu, const Gesture& tap) {
 }
 
 void ISlidingPanel::closeIfTappedOutside(const Gesture& tap) {
-  if (isTapOnFightBehind(*this, tap) && !Binder::System<MenuSystem>->panelStays.on()) _Close();
+  if (isTapOnFightBehind(*this, tap)) _Close();
 }
 
 bool ISlidingPanel::isHandle(const SceneObject* held) const {

@@ -42,7 +42,6 @@ struct EnableWelcomeBackAction : One<bool> {
   bool mustBeUndoneLater() const { return !what; }
 };
 struct PauseTimeAction : YesOrNo {};
-struct ResetCooldownsAction : NoValues {};  // makes all skills of the squad ready
 struct SetTabOverrideAction : One<int> {  // `what`: tab on which the store opens next; -1: the store decides
   bool mustBeUndoneLater() const { return what != -1; }
 };
@@ -84,7 +83,7 @@ ENUM(PopupType, RateGame, Notifications, FTO)
 struct ShowPopupAction : One<PopupType> {};
 
 // ---- Steps that point at something on the screen, show it or hide it, in point.cpp
-// Lets the player tap only this target. To let him decline, write ShowTill.
+// Lets the player tap only this target.
 struct ForceInputTargetAction {
   FreeText what;  // the id of the object that the player must tap
   FingerDirection finger{};
@@ -102,18 +101,6 @@ struct ForceUpgradeStatAction {
   FingerDirection finger{};
   ShapeType shape{};
   FIELDS(what, stat, level, finger, shape)
-};
-// Points at a button that costs something, but lets the player tap everything else, too.
-struct ShowTillAction {
-  FreeText what;
-  FingerDirection finger{};
-  ShapeType shape{};
-  FIELDS(what, finger, shape)
-};
-// Leads the player out of all menus. With the value yes, he must close sliding panels, too.
-struct LeadOutAction : One<bool> {
-  bool atOnce = false;  // false: the finger appears only after some seconds without a touch
-  FIELDS_OF(One<bool>, atOnce)
 };
 struct ShowTutorialTargetAction {
   FreeText what;
@@ -174,20 +161,21 @@ concept WaitsForTheFight =
 
 // ---- All kinds of steps, and the functions that carry them out
 struct ATutorialAction {
-  using Values = std::variant<
-      CommentAction, AddCurrencyAction, AnalyticsAction, BlockInputAction, CompleteTutorialAction,
-      DebugLogAction, EnableDistrictBannerAction, EnableWelcomeBackAction, PauseTimeAction,
-      ResetCooldownsAction, SetTabOverrideAction, SetGameStateAction, SetUserInputAction,
-      ToggleSuppliesDarkenatorVisibilityAction, UnlockFeatureAction, LockFeatureAction, SlowTimeAction,
-      CloseAllMenusAction, ForceRefreshMonsterButtonsAction, ShowTaskPanelAction, SimpleCoroutineAction,
-      ShowDialogAction, CloseDialogAction, ShowPopupAction, ForceInputTargetAction, ForceUpgradeStatAction,
-      ShowTillAction, LeadOutAction, ShowTutorialTargetAction, WaitForAllMenusClosedAction,
-      WaitForCertainTopmostMenu, WaitForRewardsCeremonyAction, WaitForConditionAction, WaitForSecondsAction,
-      WaitForCanUseSkillAction, WaitForDistrictStartedAction, WaitForDistrictTransitionStartedAction,
-      WaitForEnemiesInRangeAction, WaitForEnemyGroupKilledAction, WaitForPlayerDeathAction,
-      WaitForPlayerReviveAction, WaitForEnemyPercentageKilledAction, WaitForBossAvailableAction,
-      WaitForBossIntroAction, WaitForBossHealthAction, WaitForBossChestAnimationCompleteAction,
-      WaitForTaskPanelBossChests, WaitForTransitionStepAction>;
+  using Values =
+      std::variant<CommentAction, AddCurrencyAction, AnalyticsAction, BlockInputAction,
+                   CompleteTutorialAction, DebugLogAction, EnableDistrictBannerAction,
+                   EnableWelcomeBackAction, PauseTimeAction, SetTabOverrideAction, SetGameStateAction,
+                   SetUserInputAction, ToggleSuppliesDarkenatorVisibilityAction, UnlockFeatureAction,
+                   LockFeatureAction, SlowTimeAction, CloseAllMenusAction, ForceRefreshMonsterButtonsAction,
+                   ShowTaskPanelAction, SimpleCoroutineAction, ShowDialogAction, CloseDialogAction,
+                   ShowPopupAction, ForceInputTargetAction, ForceUpgradeStatAction, ShowTutorialTargetAction,
+                   WaitForAllMenusClosedAction, WaitForCertainTopmostMenu, WaitForRewardsCeremonyAction,
+                   WaitForConditionAction, WaitForSecondsAction, WaitForCanUseSkillAction,
+                   WaitForDistrictStartedAction, WaitForDistrictTransitionStartedAction,
+                   WaitForEnemiesInRangeAction, WaitForEnemyGroupKilledAction, WaitForPlayerDeathAction,
+                   WaitForPlayerReviveAction, WaitForEnemyPercentageKilledAction, WaitForBossAvailableAction,
+                   WaitForBossIntroAction, WaitForBossHealthAction, WaitForBossChestAnimationCompleteAction,
+                   WaitForTaskPanelBossChests, WaitForTransitionStepAction>;
   Kind<Values> kind;
   Values values;
 
@@ -216,7 +204,6 @@ void perform(const DebugLogAction&, Lesson);
 void perform(const EnableDistrictBannerAction&, Lesson);
 void perform(const EnableWelcomeBackAction&, Lesson);
 void perform(const PauseTimeAction&, Lesson);
-void perform(const ResetCooldownsAction&, Lesson);
 void perform(const SetTabOverrideAction&, Lesson);
 void perform(const SetGameStateAction&, Lesson);
 void perform(const SetUserInputAction&, Lesson);
@@ -239,8 +226,6 @@ bool mustWaitForTarget(const std::string& target);
 Routine<bool> becomesTappableSoon(std::string target, Lesson);
 Routine<> perform(ForceInputTargetAction, Lesson);
 Routine<> perform(ForceUpgradeStatAction, Lesson);
-Routine<> perform(ShowTillAction, Lesson);
-Routine<> perform(LeadOutAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
 // Waits while the game runs at its normal speed, even if the lesson has slowed it down.

@@ -2,10 +2,7 @@
 
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
-#include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/dungeon/boss_fight.h"
-#include "fight/squad/switch_character.h"
 #include "flow/transition_system.h"
 #include "player/binder.h"
 #include "player/game_state.h"
@@ -14,7 +11,6 @@
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
 #include "tutorial/tutorial_manager.h"
-#include "ui/hud/skill_hud_button.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
@@ -57,14 +53,6 @@ bool KnockedOutCondition::IsConditionMet() const {
   const auto run = activeRun();
   m_isConditionMet |= run && run->CurrentGameplayState == GameLogic::GameplayState::REVIVAL;
   return m_isConditionMet;
-}
-
-bool CanInterruptCondition::IsConditionMet() const {
-  using enum PlayerView::SkillLook::State;
-  const auto monster = GameLogic::commandedMonster();
-  if (!monster || !GameLogic::Binder::SkillBreakSystem->activeCharge()) return false;
-  const auto skill = PlayerView::lookOf(*monster, 0).state;
-  return skill == Ready || skill == Cooldown;
 }
 
 bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->IsTutorialFinished(what); }

@@ -69,11 +69,6 @@ struct KnockedOutCondition : NoValues {
  private:
   mutable bool m_isConditionMet = false;
 };
-// Met while a boss charges a skill, and the first skill of the monster that fights could interrupt it if that
-// skill were not cooling down.
-struct CanInterruptCondition : NoValues {
-  bool IsConditionMet() const;
-};
 struct TutorialCompletedCondition {
   TutorialId what;
   FIELDS(what)
@@ -173,13 +168,12 @@ struct ATutorialCondition {
   using Values =
       std::variant<CommentCondition, NoMenuOpenCondition, DistrictStartedCondition, BossesKilledCondition,
                    MonsterBossesKilledCondition, PlayerLevelCondition, PrestigeLevelCondition,
-                   PrestigeAvailableCondition, KnockedOutCondition, CanInterruptCondition,
-                   TutorialCompletedCondition, CurrencyAmountCondition, PotionAmountCondition,
-                   CraftingMaterialAmountCondition, CraftingCondition, GachaCountCondition, MonsterCount,
-                   MonsterEvoTierCondition, MonstersEnhancedCondition, NoMonstersEnhancedCondition,
-                   MonstersLeveledCondition, NoMonstersLeveledCondition, NoPendingBossRewardsCondition,
-                   SkillNodesPurchasedCondition, SquadPerksPurchasedCondition, MenuOpenedCondition,
-                   MonsterOnScreenCondition>;
+                   PrestigeAvailableCondition, KnockedOutCondition, TutorialCompletedCondition,
+                   CurrencyAmountCondition, PotionAmountCondition, CraftingMaterialAmountCondition,
+                   CraftingCondition, GachaCountCondition, MonsterCount, MonsterEvoTierCondition,
+                   MonstersEnhancedCondition, NoMonstersEnhancedCondition, MonstersLeveledCondition,
+                   NoMonstersLeveledCondition, NoPendingBossRewardsCondition, SkillNodesPurchasedCondition,
+                   SquadPerksPurchasedCondition, MenuOpenedCondition, MonsterOnScreenCondition>;
   Kind<Values> kind;
   Values values;
 

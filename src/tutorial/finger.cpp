@@ -16,7 +16,6 @@ void TutorialFingerCanvas::Enable(bool isEnabled, Tutorial::ShapeType shape,
                                   Tutorial::FingerDirection direction) {
   object().setActive(isEnabled);
   SetShape(shape);
-  setShade(true);
   m_comesFromAbove = direction == Tutorial::FingerDirection::Up;
 }
 
@@ -26,8 +25,6 @@ void TutorialFingerCanvas::SetShape(Tutorial::ShapeType shape) {
   m_pulseImage->sprite = shape == Square ? m_square : shape == Hex ? m_hex : m_circle;
 }
 
-void TutorialFingerCanvas::setShade(bool shaded) { m_shade->object().setActive(shaded); }
-
 // Makes the object cover this part of the screen. `share` is in fractions of the screen's size.
 void TutorialFingerCanvas::coverPartOfScreen(SceneObject& veil, Rect share) {
   RectTransform& rect = *veil.rect;
@@ -36,7 +33,7 @@ void TutorialFingerCanvas::coverPartOfScreen(SceneObject& veil, Rect share) {
   rect.offsetMin = rect.offsetMax = {};
 }
 
-// Places four dark areas around the rectangle `hole`. setShade() shows or hides these areas.
+// Places four dark areas around the rectangle `hole`.
 void TutorialFingerCanvas::placeShadeAround(Rect hole) {
   const auto menus = Binder::System<MenuSystem>;
   const bool isExplained = menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble;

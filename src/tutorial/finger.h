@@ -9,7 +9,7 @@ ENUM(ShapeType, Circle, Hex, Square)
 }  // namespace Tutorial
 
 namespace PlayerView {
-// Shows a hand and a pulsing shape at what the player should tap. Can darken the rest of the screen.
+// Shows a hand and a pulsing shape at what the player should tap, and darkens the rest of the screen.
 class TutorialFingerCanvas : public Component {
  public:
   Ref<SceneObject> m_finger;
@@ -22,7 +22,6 @@ class TutorialFingerCanvas : public Component {
 
   void Enable(bool isEnabled, Tutorial::ShapeType = {}, Tutorial::FingerDirection = {});
   void Position(SceneObject& target);
-  void setShade(bool);  // true: darkens everything but the target and an open speech bubble
   Ref<SceneObject> Target() const { return object().isSwitchedOn() ? m_target : Ref<SceneObject>(); }
   void SetShape(Tutorial::ShapeType);
 

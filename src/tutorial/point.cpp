@@ -32,13 +32,6 @@ namespace {
 constexpr int tries = 3;
 constexpr double patience = 1;  // real seconds until a step gives up a target that can no longer be tapped
 constexpr double lookAgainAfter = 0.5;
-// Real seconds without a touch until the finger points at the button that leads out of a menu.
-constexpr double looksRound = 4;
-// While the player can also tap elsewhere, a lesson waits at most this many real seconds for its tap.
-constexpr double longestWait = 45;
-// If a buy button cannot be tapped for this many real seconds, its screen is probably closed, and the lesson
-// goes on.
-constexpr double goesAway = 0.3;
 
 // While an object of this class lives, the player can tap only the target given to pointAt().
 class OnlyThis {
@@ -109,13 +102,6 @@ bool canReactToTap(const Ref<SceneObject>& target) {
 Ref<SceneObject> findTarget(const std::string& id) {
   const auto target = PlayerView::GetTutorialTarget(id);
   return target ? Ref<SceneObject>(target->Target()) : Ref<SceneObject>();
-}
-
-// Whether the target can be tapped, and nothing covers it.
-bool isTappableAndUncovered(const Ref<SceneObject>& target) {
-  if (!canReactToTap(target)) return false;
-  const auto* top = objectAt(pixelsOf(*target).centre());
-  return top && top->findHereOrAbove<Button>() == target->findHere<Button>();
 }
 
 bool isSkillOrMonsterButton(const SceneObject& target) {
@@ -222,100 +208,6 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   }
   only.reset();  // also lets go of a button that the player still holds
   co_await nextFrame();
-}
-
-// ---- Pointing at buttons that cost something. The player can also tap elsewhere, and need not buy
-
-namespace {
-// Points at the button until the player has tapped it.
-Routine<> pointAtSpendingButton(ShowTillAction step, Lesson lesson) {
-  const auto isPressed = std::make_shared<bool>(false);
-  const auto heard = App::Binder::Touch->clicked.connect([isPressed, id = step.what](Ref<SceneObject> what) {
-    const auto button = findTarget(id);
-    *isPressed |= what && button && what->findHereOrAbove<Button>() == button->findHere<Button>();
-  });
-  const Ref<SceneObject> target = co_await findTappableTarget(step.what);
-  lesson->holds.untilShown.release();
-  if (!target) co_return;
-  const auto finger = View::System<TutorialFingerCanvas>;
-  const Token gone([finger] {
-    if (finger) finger->Enable(false);
-  });
-  // Keep the panel open if the player taps the fight: small children do that before they hit the button.
-  const Token panelStays = View::System<PlayerView::MenuSystem>->panelStays.hold();
-  double missed = 0, shown = 0;
-  while (!*isPressed && missed < goesAway && shown < longestWait) {
-    // Hide the finger while the player touches the screen.
-    const bool isHeld = App::Binder::Touch->isDown();
-    const bool isShown = isTappableAndUncovered(target) && !isHeld;
-    if (isShown != finger->object().active()) {
-      finger->Enable(isShown, step.shape, step.finger);
-      finger->setShade(false);
-    }
-    if (isShown) OnlyThis::moveFingerTo(*target);
-    co_await nextFrame();
-    const double passed = View::System<TutorialSystem>->clock().unscaledDelta;
-    missed = canReactToTap(target) ? 0 : missed + passed;
-    shown += passed;
-  }
-}
-}  // namespace
-
-Routine<> perform(ShowTillAction step, Lesson lesson) {
-  co_await pointAtSpendingButton(step, lesson);
-  co_await View::System<PlayerView::MenuSystem>->untilNoTransition();
-}
-
-// ---- Leading the player out of menus
-
-namespace {
-bool areMenusClosed(bool alsoPanels) {
-  return alsoPanels ? !View::System<PlayerView::MenuSystem>->IsInMenu()
-                    : NoMenuOpenCondition().IsConditionMet();
-}
-
-// Returns the button with which the player can close the topmost menu; null if he cannot or need not close
-// it.
-Ref<SceneObject> closeButtonOfScreen(bool alsoPanels) {
-  const auto menus = View::System<PlayerView::MenuSystem>;
-  if (menus->InTransition() || areMenusClosed(alsoPanels)) return {};
-  const Ref<SceneObject> way = menus->topmostActiveMenu()->m_closeButton;
-  return isTappableAndUncovered(way) ? way : Ref<SceneObject>();
-}
-}  // namespace
-
-// Waits until the player has closed the menus. At once or after some seconds without a touch, a finger points
-// at the close button. After a long wait, the player can tap only that button.
-Routine<> perform(LeadOutAction step, Lesson) {
-  const auto menus = View::System<PlayerView::MenuSystem>;
-  const auto finger = View::System<TutorialFingerCanvas>;
-  const Token gone([finger] {
-    if (finger) finger->Enable(false);
-  });
-  double still = 0, looked = 0;
-  while (!areMenusClosed(step.what)) {
-    const double passed = View::System<TutorialSystem>->clock().unscaledDelta;
-    looked += passed;
-    still = App::Binder::Touch->wentDown() ? 0 : still + passed;
-    const bool isLost = step.atOnce || still > looksRound || looked > longestWait;
-    if (isLost && menus->topmostActiveMenuType() == data::MenuType::TooltipMenu && !menus->InTransition())
-      menus->closeMenu(data::MenuType::TooltipMenu, true);
-    const auto way = closeButtonOfScreen(step.what);
-    // After a long wait, let the player tap only the button that closes the screen. Small children might
-    // otherwise never leave it.
-    if (way && looked > longestWait) {
-      OnlyThis only;
-      only.pointAt(*way, true, ShapeType::Circle, FingerDirection::Down);
-      while (closeButtonOfScreen(step.what) == way) co_await nextFrame();
-    }
-    const bool isShown = way && isLost && looked <= longestWait;
-    if (isShown != finger->object().active()) {
-      finger->Enable(isShown);
-      finger->setShade(false);
-    }
-    if (isShown) finger->Position(*way);
-    co_await nextFrame();
-  }
 }
 
 // ---- Showing and hiding targets

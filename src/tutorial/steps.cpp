@@ -4,7 +4,6 @@
 #include "engine/system/log.h"
 #include "fight/characters/character_instance.h"
 #include "fight/commands/gameplay.h"
-#include "fight/events/skill_events.h"
 #include "fight/phases/time_system.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
@@ -40,8 +39,6 @@ void perform(const CompleteTutorialAction& step, Lesson) {
 }
 void perform(const DebugLogAction& step, Lesson) { logInfo(step.what); }
 void perform(const SetGameStateAction& step, Lesson) { GameLogic::CmdChangeGameplayState(step.what); }
-
-void perform(const ResetCooldownsAction&, Lesson) { GameLogic::skillEvents().SkillCooldownsReset(); }
 
 void perform(const UnlockFeatureAction& step, Lesson) {
   GameLogic::Binder::FeatureLocker->UnlockFeature(step.what);

@@ -92,7 +92,6 @@ bool lacksValue(const auto& line) {
 const FreeText* targetOf(const ATutorialAction& step) {
   if (const auto* forced = step.as<ForceInputTargetAction>()) return &forced->what;
   if (const auto* upgraded = step.as<ForceUpgradeStatAction>()) return &upgraded->what;
-  if (const auto* till = step.as<ShowTillAction>()) return &till->what;
   const auto* shown = step.as<ShowTutorialTargetAction>();
   return shown ? &shown->what : nullptr;
 }

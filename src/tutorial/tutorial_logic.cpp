@@ -46,10 +46,6 @@ const ATutorialAction* TutorialLogic::CurrentAction() const {
 bool TutorialLogic::CheckStartConditions() const {
   if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || hasDoneWhatLessonTeaches(TutorialId()))
     return false;
-  // Do not begin a lesson that the player no longer needs: startNextLesson() will skip it later.
-  if (Data.m_oneSkipCondition &&
-      TutorialListUtils::AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or))
-    return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
   if (!m_blockedTarget.empty() && mustWaitForTarget(m_blockedTarget)) return false;
   return TutorialListUtils::AllConditionsMet(Data.m_conditions, ComparisionMethod::And);
@@ -94,7 +90,7 @@ bool showsDialogOrFinger(const ATutorialAction& step) {
   return std::visit(
       []<class Action>(const Action&) {
         return std::is_same_v<Action, ShowDialogAction> || std::is_same_v<Action, ForceInputTargetAction> ||
-               std::is_same_v<Action, ForceUpgradeStatAction> || std::is_same_v<Action, ShowTillAction>;
+               std::is_same_v<Action, ForceUpgradeStatAction>;
       },
       step.values);
 }

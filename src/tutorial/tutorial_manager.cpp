@@ -193,7 +193,6 @@ void TutorialManager::update() {
 void TutorialManager::startNextLesson() {
   const TutorialLogic* before = nullptr;
   for (auto& lesson : m_allTutorials) {
-    if (!lesson.Data.m_isEnabled) continue;
     const bool isPast = lesson.CheckSkipConditions();
     if (isPast && (before ? before : &lesson)->IsCompleted())
       skipLesson(lesson);

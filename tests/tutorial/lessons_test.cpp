@@ -123,7 +123,6 @@ TEST_F(LessonTest, ALessonIsSkippedOnlyOnceAllEarlierOnesAreCompleted) {
     DistrictStarted 2
   UnlockFeature Store
   ShowPopup FTO
-"Off"  m_isEnabled=no
 "Third"  m_oneSkipCondition=yes
   m_conditions
     DistrictStarted 9
@@ -148,8 +147,8 @@ TEST_F(LessonTest, ALessonIsSkippedOnlyOnceAllEarlierOnesAreCompleted) {
   EXPECT_TRUE(knows("Beside"));
   lessons->INTERNAL_MarkAndSaveCompleted("First");
   frames(1);
-  EXPECT_TRUE(knows("Second") && knows("Third")) << "a disabled lesson does not hold up the next ones";
-  EXPECT_FALSE(knows("Fourth") || knows("Off"));
+  EXPECT_TRUE(knows("Second") && knows("Third"));
+  EXPECT_FALSE(knows("Fourth"));
   // Skipped lessons must still unlock their features.
   const auto& features = *GameLogic::Binder::FeatureLocker;
   EXPECT_TRUE(features.IsFeatureUnlocked(data::FeatureType::Store));
@@ -482,39 +481,6 @@ TEST_F(LessonTest, ALessonThatAsksForAClickGetsOnlyOne) {
   EXPECT_EQ(clicked, 1);
 }
 
-// The lesson points at a button that costs something. Taps elsewhere must not press that button.
-TEST_F(LessonTest, ALessonNeverForcesAPurchase) {
-  struct Case {
-    const char* answer;
-    bool isOver, isPaid;
-    void (*does)(LessonTest&, Button& till);
-  };
-  for (const Case& c : std::initializer_list<Case>{
-           {"taps elsewhere", false, false,
-            [](LessonTest& t, Button&) {
-              for (int i = 0; i < 20; ++i) t.press({0.05f, 0.05f}), t.release({0.05f, 0.05f});
-            }},
-           {"says no", true, false, [](LessonTest&, Button& till) { till.object().setActive(false); }},
-           {"thinks for a minute", true, false, [](LessonTest& t, Button&) { t.frames(60 * 50); }},
-           {"pays", true, true, [](LessonTest& t, Button&) { t.press(), t.release(); }}}) {
-    auto& till = button<Button>("Shop");
-    till.object().add<Image>();
-    int paid = 0;
-    const auto counts = till.onClick.connect([&] { ++paid; });
-    player.progress.CompletedTutorials = {};
-    teach("\"One\"\n  ShowTill Shop\n");
-    frames(10);
-    EXPECT_EQ(taken(), "finger rage ") << c.answer;
-    c.does(*this, till);
-    frames(30);
-    EXPECT_EQ(knows("One"), c.isOver) << c.answer;
-    EXPECT_EQ(paid, int(c.isPaid)) << c.answer;
-    till.object().destroyNow();
-    frames(30);
-    EXPECT_EQ(taken(), "") << c.answer;
-  }
-}
-
 // While a lesson waits, the player can do what it teaches, or spend the coins that it needs. The lesson must
 // then say nothing.
 TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
@@ -527,7 +493,7 @@ TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
   UnlockFeature Store
   DebugLog waits
   WaitForSeconds 1
-  ShowTill Nothing
+  ForceUpgradeStat Nothing
   DebugLog speaks
 )";
   struct Case {
@@ -786,56 +752,6 @@ TEST_F(LessonTest, LessonsPointAtNothingBehindAPanelOrPopup) {
   EXPECT_FALSE(lessons->IsForcingUserInput()) << "a popup covers the panel";
 }
 
-// The lesson lets the player look around first. Then it points at the close button of each open screen.
-TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
-  using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
-  const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
-  teach("");
-  openAbove(Info{.menu = MenuType::ThinPopupMenu}), frames(30);
-  openAbove(Info{}), frames(30);
-  teach("\"One\"\n  LeadOut\n");
-  frames(60);
-  press(middle), release(middle);
-  frames(90);
-  EXPECT_FALSE(finger->object().active()) << "the finger waits while the player looks around";
-  frames(200);
-  EXPECT_TRUE(finger->object().active());
-  EXPECT_FALSE(lessons->IsForcingUserInput());
-  openAbove(Info{.menu = MenuType::MiniPopupMenu, .hideCloseButton = true}), frames(30);
-  // The finger must not point at anything while a question needs an answer.
-  EXPECT_FALSE(finger->object().active());
-  menus->closeMenu(MenuType::MiniPopupMenu, true), frames(30);
-  for (const auto below : {MenuType::ThinPopupMenu, MenuType::NONE}) {
-    ASSERT_TRUE(finger->Target());
-    const Vector2 way = rectInViewport(*finger->Target()).centre();
-    press(way), release(way), frames(200);
-    EXPECT_EQ(menus->topmostActiveMenuType(), below);
-  }
-  EXPECT_TRUE(knows("One"));
-}
-
-// After 4 seconds without a touch, a finger points at the close button. After 45 seconds in the menu, only
-// this button reacts, even if the player has never stopped tapping.
-TEST_F(LessonTest, ALessonLeadsAPlayerWhoKeepsTappingOutOfTheMenu) {
-  using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
-  teach("");
-  openAbove(Info{}), frames(30);
-  teach("\"One\"\n  LeadOut\n");
-  for (int touch = 0; touch < 20; ++touch) press(middle), release(middle), frames(30);
-  EXPECT_FALSE(lessons->IsForcingUserInput());
-  EXPECT_FALSE(View::System<PlayerView::TutorialFingerCanvas>->Target());
-  PlayerView::openTooltip(screen, PlayerView::menus::Hint{.text = "so strong"}), frames(30);
-  ASSERT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
-  frames(200);
-  EXPECT_TRUE(View::System<PlayerView::TutorialFingerCanvas>->Target())
-      << "a tooltip does not hide the finger";
-  const Vector2 corner{1, 1};
-  for (int touch = 0; touch < 40; ++touch) press(corner), release(corner), frames(30);
-  tapWhereAsked(), frames(60);
-  EXPECT_FALSE(menus->IsInMenu());
-  EXPECT_TRUE(knows("One"));
-}
-
 // A menu that hides the fight must not hide the lesson's finger.
 TEST_F(LessonTest, TheFingerIsVisibleAboveAWholeScreen) {
   using PlayerView::openAbove, PlayerView::menus::Info;
@@ -901,7 +817,7 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
       RoutineHandle playing = lessons->start(lesson.play());
       for (int i = 0; i < 3000 && playing.running(); ++i) {
         const auto* step = lesson.CurrentAction();
-        const bool mayLeave = step && (step->as<WaitForAllMenusClosedAction>() || step->as<LeadOutAction>());
+        const bool mayLeave = step && step->as<WaitForAllMenusClosedAction>();
         if (i % 20 == 0) mayLeave ? void(menus->instantCloseAllMenus()) : tapWhereAsked();
         frames(1);
       }

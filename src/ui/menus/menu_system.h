@@ -60,7 +60,6 @@ class MenuSystem : public Component {
   // ---- Values that screens and lessons share
   int TutorialTabOverride = -1;  // the tab that a lesson has chosen for the store's next opening; -1: none
   bool StoreIsVeiled = false;    // true: a lesson darkens the store, except the part that it explains
-  Switch panelStays;  // while a lesson keeps this on, a tap on the fight does not close a sliding panel
   std::string InspectedMonster;  // the id of the monster whose profile was shown last
 
  private:
