@@ -42,12 +42,16 @@ void SlidingBossHuntPanel::setActiveTabIndex(int index) {
   m_milestonesTab->object().setActive(m_activeTabIdx == MAIN_TAB_MILESTONES_INDEX);
   m_buffsTab->object().setActive(m_activeTabIdx == MAIN_TAB_BUFFS_INDEX);
   m_leaderBoardTab->object().setActive(m_activeTabIdx == MAIN_TAB_LEADER_BOARD_INDEX);
-  onRefresh();
+  refreshOpenTab();
   if (m_activeTabIdx == MAIN_TAB_MILESTONES_INDEX) m_milestonesTab->scrollToNextMilestone();
-  if (m_activeTabIdx == MAIN_TAB_LEADER_BOARD_INDEX) m_leaderBoardTab->scrollToPlayer();
 }
 
+// Leaves the ranking as it was when the player opened its tab.
 void SlidingBossHuntPanel::onRefresh() {
+  if (m_activeTabIdx != MAIN_TAB_LEADER_BOARD_INDEX) refreshOpenTab();
+}
+
+void SlidingBossHuntPanel::refreshOpenTab() {
   const auto hunt = BossHuntEventUtils::huntOf(player());
   if (!hunt) return;
   Points->text = BigNumberFormatter::NumberToString(hunt->LeaderboardState.UserEntry.Score, 0);

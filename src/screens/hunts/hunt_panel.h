@@ -24,6 +24,7 @@ class SlidingBossHuntPanel : public Shows<menus::BossHunt, ISlidingPanel> {
 
  private:
   void enabled() override;
+  void refreshOpenTab();
   COMPONENT(SlidingBossHuntPanel)
 };
 }  // namespace PlayerView

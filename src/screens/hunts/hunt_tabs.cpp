@@ -259,18 +259,15 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   m_secondaryRewardText->text = amount(prizes.front().quantity);
 }
 
-// Fills the table. If the player can see his own line and its position changes, scrolls the list to it.
 void LeaderBoardMenuTab::Refresh(const BossHuntEventModel& hunt) {
   const auto list = object().findHere<ScrollList>();
-  const int before = indexOfOwnLine();
-  const bool isSeen = before >= 0 && list->cell(before);
   m_hunt = std::make_shared<BossHuntEventModel>(hunt);
   m_lines.clear();
   addRankLines(*m_hunt);
-  if (isSeen && indexOfOwnLine() != before) scrollToPlayer();
   list->model = [this](int index) { return m_lines[size_t(index)].tier ? 0 : 1; };
   list->fill = [this](SceneObject& cell, int index) { fillCell(cell, index); };
   list->show(int(m_lines.size()));
+  m_scrolls = true;
 }
 
 // Adds a line for each rank, also if nobody has it yet, and a divider above the ranks of each prize.
@@ -278,13 +275,13 @@ void LeaderBoardMenuTab::addRankLines(const BossHuntEventModel& hunt) {
   const auto& tiers = hunt.UserState.RawRewards.RewardTiers;
   const auto& board = hunt.LeaderboardState;
   auto tier = tiers.begin();
+  if (tier != tiers.end()) m_lines.push_back({.tier = &*tier});
   int rank = 0;
   for (int i = 0; i < hunt.Data.MaxParticipationCount; ++i) {
     const auto* entry = i < std::ssize(board.Entries) ? &board.Entries[size_t(i)] : nullptr;
     rank = entry ? entry->Rank : rank + 1;
-    if (i > 0 && tier != tiers.end() && rank > tier->MaxRank) ++tier;
-    const bool isNew = tier != tiers.end() && (i == 0 || (m_lines.back().rank < tier->MinRank));
-    if (isNew) m_lines.push_back({.tier = &*tier, .rank = tier->MinRank});
+    if (tier != tiers.end() && rank > tier->MaxRank && ++tier != tiers.end())
+      m_lines.push_back({.tier = &*tier});
     m_lines.push_back(
         {.rank = rank, .entry = entry, .isOwn = entry && entry->TrivaneId == board.UserEntry.TrivaneId});
   }

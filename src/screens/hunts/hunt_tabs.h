@@ -129,14 +129,14 @@ class LeaderBoardMenuTab : public Component {
   std::vector<Colour> m_placeColours;  // colours of ranks 1, 2 and 3, and of all others
   Ref<ScrollRect> Scroll;
   FIELDS(m_placeColours, Scroll)
+  // Fills the list, and scrolls it to the player's own line.
   void Refresh(const online::BossHuntEventModel&);
-  void scrollToPlayer() { m_scrolls = true; }
 
  private:
   struct Line {
     // If this line is a divider: the prize for the ranks below. Null if the line shows a rank.
     const online::EventRewardTierData* tier = nullptr;
-    int rank = 0;
+    int rank = 0;  // 0 if this line is a divider
     // The player with this rank. Null if there is no such player yet, or if this line is a divider between
     // ranks.
     const online::EventLeaderboardEntryData* entry = nullptr;
@@ -150,7 +150,7 @@ class LeaderBoardMenuTab : public Component {
   // The hunt as it was when m_lines was filled: the lines point into this copy.
   std::shared_ptr<const online::BossHuntEventModel> m_hunt;
   std::vector<Line> m_lines;
-  bool m_scrolls = false;
+  bool m_scrolls = false;  // true until update() has scrolled to the player's line
   COMPONENT(LeaderBoardMenuTab)
 };
 }  // namespace PlayerView
