@@ -55,12 +55,9 @@ void SlidingSkillTreePanel::onPreShow() {
   InspectSkillTree(size_t(m_shown.skillIndex), true);
 }
 
-// Updates the whole screen, and keeps the selected node selected.
 void SlidingSkillTreePanel::onRefresh() {
-  const auto chosen = m_inspectedNode;
   Initialise();
   InspectSkillTree(size_t(m_shown.skillIndex), true);
-  if (chosen) OnNodeInspected(chosen);
 }
 
 void SlidingSkillTreePanel::Initialise() {
