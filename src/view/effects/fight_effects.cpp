@@ -210,9 +210,7 @@ void FightEffects::updateWeather(GameLogic::GameplayState, GameLogic::GameplaySt
 
 void FightEffects::PlayWeather(const GameLogic::ActiveDungeon& run) {
   StopWeather();
-  const std::string id = GameLogic::player().squad.BerserkActive ? RoomCamera::frenzyMood
-                         : GameLogic::isBossFight()              ? RoomCamera::moodOfBoss(run.BossId)
-                                                                 : run.MoodId;
+  const std::string id = GameLogic::player().squad.BerserkActive ? RoomCamera::frenzyMood : run.MoodId;
   const auto* mood = GameLogic::tableRow<data::MoodDatabase>(id);
   if (mood && mood->WeatherEffect != EffectType::NONE && Binder::RoomView)
     m_activeWeather = Binder::EffectSystem->playEffectFollow(*Binder::RoomView->RoomCamera->WeatherTransform,
