@@ -373,17 +373,6 @@ TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
       << "the last portrait is that of the leader";
 }
 
-TEST_F(HudTest, AHealthyMonsterCanReplaceAHurtLeader) {
-  EXPECT_FALSE(substituteForHurtLeader());
-  dino.CurrentHp = 0.3 * dino.MaxLife();
-  EXPECT_EQ(substituteForHurtLeader(), &gorilla);
-  gorilla.CurrentHp = 0.3 * gorilla.MaxLife();
-  EXPECT_FALSE(substituteForHurtLeader()) << "the other monster is hurt, too";
-  gorilla.CurrentHp = gorilla.MaxLife();
-  gorilla.IsDead = true;
-  EXPECT_FALSE(substituteForHurtLeader());
-}
-
 TEST_F(HudTest, AMonstersCooldownGoesOnWhenThePortraitsAreBuiltAgain) {
   portrait("MonsterSwapTarget2").handleClick();
   const auto cooldown = [&] {

@@ -79,14 +79,6 @@ void placeHealedOthersBesideLeader() {
   }
 }
 
-void healSquadWhereItStands() {
-  for (auto& member : player().squad.CharacterInstances) {
-    member->PositionAtTimeOfDeath = member->position();
-    member->PhysicsBody->object().setActive(true);
-    restore(*member);
-  }
-}
-
 void hideSquadExceptLeader() {
   const Squad& squad = player().squad;
   for (auto& member : squad.CharacterInstances) {

@@ -21,9 +21,6 @@ void hideSquadExceptLeader();
 // the leader.
 void healAndReviveSquad();
 
-// Heals or revives all members, and shows them where they stand or have fallen.
-void healSquadWhereItStands();
-
 // Returns how far the leader and the member that needs the most space stand apart, in metres. Returns 0 if
 // the leader is alone.
 float distanceToOthers();

@@ -123,19 +123,6 @@ bool IsSwapping() { return gameplayHolds().swapping.on(); }
 
 bool canEnter(const Fighter& monster) { return monster && !monster->IsDead && monster->SwitchTimer() <= 0; }
 
-bool isHurt(const CharacterInstance& character) { return character.CurrentHpNormalized() <= 0.5; }
-
-Fighter substituteForHurtLeader() {
-  const auto leader = activeMonster();
-  if (!leader || leader->IsDead || !isHurt(*leader)) return {};
-  Fighter best;
-  for (auto& one : squad()->CharacterInstances) {
-    if (one == leader || !canEnter(one) || isHurt(*one)) continue;
-    if (!best || one->CurrentHpNormalized() > best->CurrentHpNormalized()) best = one;
-  }
-  return best;
-}
-
 Fighter commandedMonster() {
   const Squad* all = squad();
   const bool enters = all && IsSwapping() && all->NextCharacterIndex < all->CharacterInstances.size();

@@ -13,10 +13,6 @@ bool IsSwapping();  // whether one monster of the squad is just taking another o
 Fighter commandedMonster();
 // Whether the monster lives and has rested long enough to take the leader's place.
 bool canEnter(const Fighter&);
-bool isHurt(const CharacterInstance&);  // whether the monster has so little health left that it should rest
-// Returns the monster with the most health that can take the place of a hurt leader. None if the leader is
-// not hurt, or if the others are hurt, too.
-Fighter substituteForHurtLeader();
 // Lets a monster fall into the street, and returns when it can fight.
 Routine<> playEntrance(Fighter);
 Routine<> playExitExceptLeader();  // lets all monsters but the leader leave the street, after a boss fight

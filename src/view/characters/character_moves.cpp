@@ -62,28 +62,6 @@ void CharacterView::updateHop(float degreesTurnedPerSecond, float secondsSinceLa
   m_rise -= gravity * secondsSinceLastFrame;
 }
 
-// Animates a leap to the place to which the game logic has already moved the character.
-void CharacterView::playLeapToNewPosition(float thenHops) {
-  constexpr double seconds = 0.45, secondsOfHop = 0.45;
-  constexpr float steepness = 3;
-  if (Animation) Animation->blendToResetState();
-  m_place = Character->position();
-  const Vector3 back = object().position() - m_place;
-  const float high = steepness * size();
-  m_aside = back;
-  const auto fly = [this, back, high](float share) { m_aside = pointOnArc(back, {}, high, share); };
-  const auto hop = [this, thenHops](float share) { m_aside = pointOnArc({}, {}, thenHops, share); };
-  Sequence moves;
-  moves.then(progress(seconds, fly));
-  if (thenHops > 0) moves.then(progress(secondsOfHop, hop)).then(progress(secondsOfHop, hop));
-  m_moving = moves.start(object());
-}
-
-void CharacterView::standOnGround() {
-  m_moving.kill();
-  m_aside = {};
-}
-
 // Makes the character hop away from its attacker, and then back to its place. In a boss fight, it hops mostly
 // away from the camera: monster and boss fill the width of the screen, and would leave it.
 void CharacterView::playHopBackAndReturn(Vector3 attacker, float metres) {

@@ -56,10 +56,6 @@ class CharacterView : public Component {
 
   // The functions from leap() to shrinkAway() are defined in character_moves.cpp, not in character_view.cpp.
   void leap(float seconds, float height);
-  // Lets the model jump to the place to which the game logic has already moved the character. There it jumps
-  // for joy twice, this many metres high; 0: it stays on the ground.
-  void playLeapToNewPosition(float thenHops = 0);
-  void standOnGround();  // ends a jump or throw, and puts the model where its body stands
   // Lets the character hop this many metres away from the attacker, and back to its place.
   void playHopBackAndReturn(Vector3 attacker, float metres);
   // Squashes the body by this share of its height, and lets it spring back. Below 0: stretches it first.

@@ -181,10 +181,6 @@ void District::buildNextPart() {
   part.build();
 }
 
-void District::finishBuilding() {
-  while (!isBuilt()) buildNextPart();
-}
-
 void District::lateUpdate() {
   for (int i = 0; i < plotsAFrame && !isBuilt(); ++i) buildNextPart();
   applyDueHits();

@@ -18,7 +18,6 @@ class District : public Component {
   // that block.
   void replaceBlocksWhenUnseen(int district);
   bool isBuilt() const { return m_toBuild.empty(); }
-  void finishBuilding();  // builds in this frame what Initialise() has left for the next ones
 
   // Shows the result of a hit after a short random delay, so that not everything that one attack hits breaks
   // at once.
