@@ -260,13 +260,13 @@ TEST_F(PlayerRules, RepeatedMissionsAskForMore) {
 
 TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
   auto& progress = player().progress;
-  EXPECT_EQ(getCurrentTier(progress, "KillEnemies"), 2) << "the first tier is done from the beginning";
+  EXPECT_EQ(getCurrentTier(progress, "KillEnemies"), 1);
   EXPECT_EQ(getFirstCompletableAchievement(progress).tier, 0);
   progress.CumulativeHeroStats->MonstersKilled = 400'000;
   progress.CumulativeHeroStats->HighestFloor = 170;
-  EXPECT_EQ(getNumberOfCompletableAchievements(progress), 2);
+  EXPECT_EQ(getNumberOfCompletableAchievements(progress), 4);
   progress.CumulativeHeroStats->HighestFloor = 171;
-  EXPECT_EQ(getNumberOfCompletableAchievements(progress), 3) << "the boss of district 170 has fallen";
+  EXPECT_EQ(getNumberOfCompletableAchievements(progress), 5) << "the boss of district 170 has fallen";
   progress.CumulativeHeroStats->AchievementTiers["KillEnemies"] = 3;
   EXPECT_EQ(getFirstCompletableAchievement(progress).id, "BeatBoss");
 }

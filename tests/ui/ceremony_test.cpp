@@ -153,7 +153,7 @@ TEST_F(CeremonyTest, PartsAreCountedTowardsTheirMonster) {
 
 TEST_F(CeremonyTest, AnAchievementShowsItsName) {
   data::localisation().Initialise("English");
-  player.progress.CumulativeHeroStats->MonstersKilled = 50000;
+  player.progress.CumulativeHeroStats->MonstersKilled = 1000;
   auto& panel = *View::DungeonHud->TaskPanel;
   panel.RefreshTaskPanelAchievements();
   frames(80);
@@ -165,7 +165,7 @@ TEST_F(CeremonyTest, AnAchievementShowsItsName) {
   settled();
   const auto& ceremony = *menus->topmostActiveMenu()->object().findWithin<PlayerView::RewardCeremonyMenu>();
   EXPECT_EQ(ceremony.Title->text, data::L("ACHIEVEMENT_KILL_ENEMIES_TITLE"));
-  EXPECT_TRUE(ceremony.Header->text.find("50,000") != std::string::npos) << ceremony.Header->text;
+  EXPECT_TRUE(ceremony.Header->text.find("1,000") != std::string::npos) << ceremony.Header->text;
 }
 
 TEST_F(CeremonyTest, AMenuThatHidesTheFightHidesTheHud) {

@@ -9,13 +9,10 @@
 
 namespace GameLogic {
 namespace {
-// The first tier counts as claimed from the start: players reach it so early that it is not worth a tap.
-constexpr int tierClaimedFromStart = 1;
-
 using Tiers = std::map<FreeText, int>;
 int tierIn(const Tiers& tiers, std::string_view id) {
   const auto found = tiers.find(FreeText(id));
-  return found == tiers.end() ? tierClaimedFromStart : found->second;
+  return found == tiers.end() ? 0 : found->second;
 }
 int claimedAchievementTier(const Progress& progress, std::string_view id) {
   return tierIn(progress.CumulativeHeroStats->AchievementTiers, id);
