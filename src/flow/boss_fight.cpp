@@ -14,21 +14,18 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Whether the player can see the boss arrive. CanTransition() is not enough: it can be true while a sliding
-// panel is open.
-bool streetIsInSight() {
+// Whether the player sees the whole street. CanTransition() is not enough: it can be true while a sliding panel
+// is open.
+bool isNoMenuOpen() {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
-  return TransitionSystem::CanTransition() && !(menus && isSlidingPanel(menus->topmostActiveMenuType()));
+  return TransitionSystem::CanTransition() && !(menus && menus->IsInMenu());
 }
 }  // namespace
 
 Routine<> TransitionSystem::bossStartRoutine() {
   const Token staged = m_bossStart.hold();
-  // The player can call the boss while a panel is open below the fight. Close it: the boss comes at once.
-  const auto menus = PlayerView::Binder::System<MenuSystem>;
-  if (menus && isSlidingPanel(menus->topmostActiveMenuType())) co_await menus->instantCloseAllMenus();
+  co_await untilScreenIsFree(isNoMenuOpen);
   co_await until([this] { return !m_petAura.on(); });
-  co_await untilScreenIsFree(streetIsInSight);
   const Token input = disableInput();
   // Ignore taps at once, not only from the next update of InputSystem on: a tap before it could open a
   // screen, and the boss would fight behind it.

@@ -14,8 +14,6 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Seconds from the start of the cutscene until the boss has landed. A tap cannot end the cutscene earlier.
-constexpr double stands = 1.1;
 constexpr float longestRunUp = 1.5f;  // in metres
 constexpr float MAX_MONSTER_START_LERP = 0.8f;
 
@@ -67,11 +65,7 @@ Routine<> BossIntroTimeline::DoBossIntro() {
   if (const auto boss = getFirstAliveBoss()) {
     // Turn the boss to the south, where the camera of the fight stands.
     constexpr Vector3 ahead{0, 0, -1};
-    CmdSetCharacterVelocityAndFacing(*boss, {}, ahead);
-    boss->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
-    // Some bosses carry the camera of their entrance. If they turned smoothly, it would swing through houses.
-    if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(boss))
-      view->turnAtOnce(ahead);
+    turnAtOnce(boss, Quaternion::looking(ahead));
     flowEvents().ShowBossArena(boss->position());
     boss->PhysicsBody->object().setPosition(placeOfBoss(*boss, boss->position()));
     BasicTimelineController scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
@@ -85,9 +79,7 @@ Routine<> BossIntroTimeline::DoBossIntro() {
     }
     scene.hideAllCharacters();
     scene.SetCharacter("Boss", boss);
-    const Wait ends = scene.play();
-    co_await skippableByTap(ends, stands);
-    if (!ends.done()) stageScreen().endBossBanner();
+    co_await scene.play();
   }
 }
 }  // namespace PlayerView

@@ -147,9 +147,6 @@ Routine<> TransitionSystem::reviveRoutine(float normalizedHpGain, bool free) {
     member->PhysicsBody->object().setActive(true);
     CmdReviveCharacter(*member, normalizedHpGain);
   }
-  camera().VirtualCameraController->InitialiseBossFightTargets();
-  // Cut to the fight: a blend would lead the camera close past the boss, or through it.
-  camera().VirtualCameraController->m_viewrigBrain->cutToLiveCamera();
   const auto risen = activeMonster();
   pushEnemiesAwayFrom(*risen);
   if (const auto* rule = activeModifier(data::DungeonModifierType::ReviveStunsBosses))

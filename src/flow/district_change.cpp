@@ -64,12 +64,6 @@ void stopAndResetSkills() {
   skillEvents().SkillCooldownsReset();
 }
 
-// Shows the street again, in its own light.
-void leaveBossFight() {
-  camera().VirtualCameraController->returnToStreet();
-  camera().PopBossMoodTransition();
-}
-
 int spawnpointNearestToMonster() {
   const Room& room = *activeRoom();
   const auto monster = activeMonster();
@@ -98,7 +92,7 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   const int floor = player().progress.getCurrentFloor();
   preloadDefendersOfTwoDistricts(floor);
   co_await seconds(referenceDuration / 4);
-  if (bossWasSummoned) leaveBossFight();
+  if (bossWasSummoned) camera().PopBossMoodTransition();
   if (mustLoadStreetsFor(floor)) {
     co_await PrepareForDistrictTransition(!bossWasSummoned, true);
     co_await TransitionToDistrict(floor, true);
@@ -140,7 +134,6 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   continueRunIn(player().progress.getCurrentFloor());
   endCriticalPart();
   if (bossWasSummoned) {
-    camera().VirtualCameraController->returnToStreet();
     activeRoom()->resetBossAndCompletion();
     co_await playExitExceptLeader();
     hud().SetBossFightMode(false);
@@ -207,11 +200,7 @@ Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
 Routine<> TransitionSystem::AnimateMonsterTransitionIn() {
   const auto monster = activeMonster();
   const Token life = hideHealthBar(monster);  // the bar would be seen before the monster falls from the sky
-  SceneObject& body = monster->PhysicsBody->object();
-  body.setActive(true);
-  // Turn the visible model at once. By itself it would turn slowly, and the player would see that.
-  if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(monster))
-    view->object().setRotation(body.rotation());
+  monster->PhysicsBody->object().setActive(true);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorArrive);
   co_await playEntrance(monster);
 }

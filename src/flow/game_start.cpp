@@ -68,7 +68,7 @@ Routine<> TransitionSystem::playFrenzyCutscene() {
                                 actionSizeFactorOf(monster));
   scene.hideAllCharacters();
   scene.SetCharacter("Monster", monster);
-  berserkTransition().Hide();
+  screenTransition().fadeFromBlack(0.3);
   co_await scene.play();
 }
 
@@ -86,9 +86,7 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token releasedWhenReloadStarts)
   CmdChangeGameplayState(GameplayState::WAITING);
   CmdEndBossTrain();
   const bool rages = player().squad.BerserkActive;
-  DistrictTransitionEffect& cover =
-      std::exchange(m_isRageSeen, rages) == rages ? districtTransition() : berserkTransition();
-  co_await cover.ShowAndWait(true);
+  co_await screenTransition().fadeToBlack(0.5);
   const int floor = districtToFightFor();
   // After an aborted change of city, no district is loaded: start one without ending another. This also
   // uncovers the screen.
@@ -107,6 +105,6 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token releasedWhenReloadStarts)
   GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem();
   flowEvents().PlayerRevived();
   endCriticalPart();
-  cover.Hide();
+  if (screenTransition().IsBlack()) co_await screenTransition().fadeFromBlack(1);
 }
 }  // namespace PlayerView

@@ -67,8 +67,7 @@ void celebratePrestige(const Reward& got) {
 }
 }  // namespace
 
-// Plays the cutscene of a prestige, which a tap ends early. Near the end, an
-// effect covers the screen.
+// Plays the cutscene of a prestige. Near its end, an effect covers the screen.
 Routine<> TransitionSystem::playPrestigeCutscene() {
   co_await ensureMonsterIsOnStreet();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
@@ -96,13 +95,7 @@ Routine<> TransitionSystem::playPrestigeCutscene() {
         }
         if (cue == "BeginTransition") start(m_curtain, districtTransition().ShowAndWait(false));
       });
-  constexpr double shortest = 1.2;
-  const Wait ends = scene.play();
-  co_await skippableByTap(ends, shortest);
-  if (ends.done()) co_return;
-  PlayerView::Binder::AudioSystem->fadeOutAudioSources(data::AudioSourceType::SfxUi_PrestigeSequence, 0.3f);
-  if (districtTransition().IsHidden()) start(m_curtain, districtTransition().ShowAndWait(false));
-  co_await m_curtain;
+  co_await scene.play();
 }
 
 Routine<> TransitionSystem::prestigeCutscenePreviewRoutine() {

@@ -51,14 +51,6 @@ void preloadDefendersOfTwoDistricts(int first);
     if (Binder::DungeonHud) hud().OpenCloseBottomPanel(true, 0.2);
   });
 }
-// Turns a character and its view at once. Otherwise the view would turn smoothly.
-inline void turnAtOnce(GameLogic::Fighter character, Quaternion rotation) {
-  const Vector3 direction = rotation * Vector3{0, 0, 1};
-  character->PhysicsBody->object().setRotation(rotation);
-  GameLogic::CmdSetCharacterVelocityAndFacing(*character, {}, direction);
-  if (const auto view = Binder::RoomView->getCharacterViewForCharacter(character))
-    view->turnAtOnce(direction);
-}
 // Hides the counters at the top of the HUD while the token lives.
 [[nodiscard]] inline Token closeTopPanel() {
   hud().openCloseTopPanel(false, 0.2);
@@ -73,15 +65,11 @@ inline void turnAtOnce(GameLogic::Fighter character, Quaternion rotation) {
     if (Binder::DungeonHud) hud().setElementVisibility(true, false);
   });
 }
-// Waits until the scene ends. A tap can end the wait earlier, but never before `atLeast` seconds.
-inline Wait skippableByTap(Wait scene, double atLeast) {
-  return until([done = std::move(scene.done), atLeast, tapped = false]() mutable {
-    if (const auto touch = App::Binder::Touch) {
-      tapped |= touch->wentUp() && !(touch->reacts && touch->objectUnderFinger());
-      atLeast -= touch->clock().delta;
-    }
-    return done() || (tapped && atLeast <= 0);
-  });
+// Stops the character, and turns it at once.
+inline void turnAtOnce(GameLogic::Fighter character, Quaternion rotation) {
+  // Do not only set Facing: outside a fight, the AI changes it back to the direction in which the body looks.
+  character->PhysicsBody->object().setRotation(rotation);
+  GameLogic::CmdSetCharacterVelocityAndFacing(*character, {}, rotation * Vector3{0, 0, 1});
 }
 // Stops the character, and turns it along the street, towards the camera. Returns its new rotation.
 inline Quaternion MakePlayerFaceCamera(GameLogic::CharacterInstance& actor) {
@@ -89,9 +77,7 @@ inline Quaternion MakePlayerFaceCamera(GameLogic::CharacterInstance& actor) {
   // stand inside a house.
   const Vector3 way{0, 0, camera().MainCamera->object().position().z < actor.position().z ? -1.f : 1.f};
   const Quaternion facing = Quaternion::looking(way);
-  // Do not only set Facing: outside a fight, the AI changes it back to the direction in which the body looks.
-  actor.PhysicsBody->object().setRotation(facing);
-  GameLogic::CmdSetCharacterVelocityAndFacing(actor, {}, way);
+  turnAtOnce(actor, facing);
   return facing;
 }
 // Hides the character's health bar while the token lives.

@@ -108,8 +108,5 @@ class TransitionSystem : public Component {
   // prestige ends.
   Token m_isPrestiging;
   bool m_isInBerserkTransition = false;
-  // Whether a frenzy was active at the last restart of the district. If that has changed at the next restart,
-  // the screen gets the curtain of a frenzy.
-  bool m_isRageSeen = false;
 };
 }  // namespace PlayerView

@@ -39,6 +39,7 @@ struct EventBus {
   Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;  // a menu is about to show new content
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;
   Event<> BossAnnouncementStarted, BossAnnouncementEnded;
+  Event<> BossCameraMove;  // the camera of a boss fight should turn to the fighters
   Event<> DistrictLoadStarted;
   Event<> RewardCollected;  // the player claims the reward of a mission; not raised for the main mission
   Event<GameLogic::Fighter> CharacterVictory;  // the character starts to cheer; nothing raises this event yet

@@ -47,6 +47,8 @@ struct WaitingTest : testing::Test, MenuFight {
     View::System<StageScreen> = screen<StageScreen>("Hud/StageScreen");
     View::System<DistrictTransitionEffect> =
         screen<DistrictTransitionEffect>("ScreenTransitions/DistrictTransitionEffect");
+    View::System<ScreenTransitionEffect> =
+        screen<ScreenTransitionEffect>("ScreenTransitions/ScreenTransitionEffect");
     bystander();
   }
   template <class T>
@@ -180,9 +182,7 @@ TEST_F(WaitingTest, MonsterAndPetComeIntoTheStreetWhenTheGameStarts) {
   };
   player.collection.PetCollection.emplace_back(*kind("comet")->PetData);
   GameLogic::Binder::CharacterSpawningSystem->refreshPetSummons();
-  using Curtains = ScreenTransitionEffect;
   using Flames = BerserkDistrictTransitionEffect;
-  View::System<Curtains> = screen<Curtains>("ScreenTransitions/ScreenTransitionEffect");
   View::System<Flames> = screen<Flames>("ScreenTransitions/BerserkBossTransitionEffect");
   App::Binder::Splash = make<Curtain>();
   dungeon.Floor = 5;
@@ -297,20 +297,6 @@ TEST_F(WaitingTest, ASecondChanceIsAnnouncedWhereTheMonsterFell) {
   until([&] { return dungeon.CurrentGameplayState == GameplayState::ACTION; });
   loseTo(true);
   EXPECT_TRUE(dino.IsDead) << "there is no third chance";
-}
-
-TEST_F(WaitingTest, TheCameraDoesNotFlyThroughTheBossAfterARevival) {
-  const auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
-  beginBossFight();
-  frames(100);
-  player.wallet.setPotionAmount(PotionType::Revive, 1);
-  loseTo(true);
-  until([&] { return menu() == MenuType::MiniPopupMenu; });
-  settled();
-  menus->topmostActiveMenu()->activeContentObject()->onMainButtonClicked();
-  until([&] { return camera.ActiveVirtualCamera() == camera.m_bossFightCamera; });
-  frames(1);
-  EXPECT_FALSE(camera.m_viewrigBrain->blending());
 }
 
 TEST_F(WaitingTest, TheOfferToReviveClosesByItselfWhenBossesComeAutomatically) {

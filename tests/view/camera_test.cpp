@@ -79,22 +79,22 @@ TEST_F(CameraViewTest, TheMonsterStaysInTheMiddleWhenItFightsBesideTheHouses) {
   }
 }
 
-TEST_F(CameraViewTest, TheCameraStaysBackWhileAPopupCoversAnOpenPanel) {
+TEST_F(CameraViewTest, TheMonsterStandsHigherWhileAPanelIsOpenAlsoUnderAPopup) {
   auto& dino = monster("dino");
   controller.Initialise();
   frames(300);
   using enum data::MenuType;
-  const auto distanceAfter = [&](data::MenuType left, data::MenuType now) {
+  const auto heightAfter = [&](data::MenuType left, data::MenuType now) {
     PlayerView::viewEvents().MenuChanged({left}, {now});
     frames(300);
-    return distance(camera.MainCamera->object().position(), dino.position());
+    return camera.MainCamera->toViewport(dino.position()).y;
   };
-  const float withPanel = distanceAfter(NONE, Story), without = distanceAfter(Story, NONE);
-  EXPECT_GT(withPanel, without * 1.05f);
-  EXPECT_NEAR(distanceAfter(NONE, Story), withPanel, 0.1f);
-  EXPECT_NEAR(distanceAfter(Story, ThinPopupMenu), withPanel, 0.1f);
-  EXPECT_NEAR(distanceAfter(ThinPopupMenu, Story), withPanel, 0.1f);
-  EXPECT_NEAR(distanceAfter(Story, NONE), without, 0.1f);
+  const float withPanel = heightAfter(NONE, Story), without = heightAfter(Story, NONE);
+  EXPECT_GT(withPanel, without + 0.05f);
+  EXPECT_NEAR(heightAfter(NONE, Story), withPanel, 0.01f);
+  EXPECT_NEAR(heightAfter(Story, ThinPopupMenu), withPanel, 0.01f);
+  EXPECT_NEAR(heightAfter(ThinPopupMenu, Story), withPanel, 0.01f);
+  EXPECT_NEAR(heightAfter(Story, NONE), without, 0.01f);
 }
 
 TEST_F(CameraViewTest, TheHeadOfABossStaysBelowItsHealthBar) {
@@ -215,7 +215,7 @@ TEST_F(CameraViewTest, ANewRunMovesTheCameraToTheMonsterAtOnce) {
   EXPECT_FALSE(isOnItsWay());
 }
 
-TEST_F(CameraViewTest, TheCameraShowsWhereTheSquadHasFallenUntilItIsRevived) {
+TEST_F(CameraViewTest, TheCameraShowsWhereTheSquadHasFallenAndThenTheStreet) {
   auto& dino = monster("dino");
   controller.Initialise();
   auto& boss = beginBossFight({0, 0, 7}, "boss_mech_v1_s3_01");
@@ -225,10 +225,7 @@ TEST_F(CameraViewTest, TheCameraShowsWhereTheSquadHasFallenUntilItIsRevived) {
   EXPECT_TRUE(controller.isDeathCameraActive());
   const Vector3 seen = camera.MainCamera->toViewport(dino.position());
   EXPECT_TRUE(seen.x > 0.2f && seen.x < 0.8f && seen.y > 0.2f && seen.y < 0.8f) << seen.x << " " << seen.y;
-  CmdReviveCharacter(dino, 1);
-  controller.InitialiseBossFightTargets();
-  frames(300);
-  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossFightCamera);
+  until([&] { return controller.ActiveVirtualCamera() == controller.m_mainVirtualCamera; });
 }
 
 TEST_F(CameraViewTest, ABossDoesNotHideItsOpponent) {
@@ -306,7 +303,7 @@ TEST_F(CameraViewTest, ARuinIsHiddenOnlyBeforeABossThatArrives) {
   EXPECT_TRUE(occluder.IsOpaque());
 }
 
-TEST_F(CameraViewTest, ALampBesideAFallenBossIsHiddenUntilIsHiddenUntilTheFightGoesOn) {
+TEST_F(CameraViewTest, ALampBesideAFallenBossIsHiddenUntilTheCameraReturns) {
   auto& dino = monster("dino");
   controller.Initialise();
   auto& boss = beginBossFight({0, 0, 7}, "gorilla_boss");
@@ -321,7 +318,7 @@ TEST_F(CameraViewTest, ALampBesideAFallenBossIsHiddenUntilIsHiddenUntilTheFightG
   CmdKillCharacter(boss, {.killer = dino});
   frames(30);
   EXPECT_FALSE(occluder.IsOpaque());
-  controller.returnToStreet();
+  until([&] { return !controller.isDeathCameraActive(); });
   frames(60);
   EXPECT_TRUE(occluder.IsOpaque());
 }
@@ -490,17 +487,6 @@ TEST_F(CameraViewTest, AHouseAroundTheCameraIsHidden) {
     EXPECT_TRUE(model.isEnabled());
   }
   platform::performance().OverridePerformanceLevel(PerformanceLevel::High);
-}
-
-TEST_F(CameraViewTest, ATapBehindTheStartSendsTheMonsterOnlyToTheStart) {
-  auto& dino = monster("dino");
-  activeRoom()->CharacterSpawnpoints = {{.WorldPt = {0, 0, 2}, .IsPlayer = true}};
-  activeRoom()->PlayerStartingSpawnpointIndex = 0;
-  View::RoomView->onGroundClick({1, 0, -40});
-  ASSERT_TRUE(dino.ManualTargetPos);
-  EXPECT_EQ(dino.ManualTargetPos->z, 2);
-  View::RoomView->onGroundClick({1, 0, 9});
-  EXPECT_EQ(dino.ManualTargetPos->z, 9);
 }
 
 TEST_F(CameraViewTest, AHitHouseCracksShakesAndFalls) {

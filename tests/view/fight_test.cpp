@@ -50,28 +50,9 @@ TEST_F(FightViewTest, ATapOnTheStreetSendsTheMonsterThereDuringAFight) {
   Binder::GameState.ActiveDungeon->CurrentGameplayState = GameplayState::ACTION;
   View::RoomView->onGroundClick({4, 0, 6});
   EXPECT_EQ(dino.ManualTargetPos, (Vector3{4, 0, 6}));
-
-  const Fighter soldier = defender({1, 0, 1});
-  CmdSetCharacterTarget(dino, soldier);
-  View::RoomView->onGroundClick({1, 0, 1});
-  EXPECT_EQ(dino.TargetCharacter, soldier) << "a tap on the present target must not interrupt the attack";
-}
-
-TEST_F(FightViewTest, ATapOnABossDoesNotSendTheMonsterBeforeIt) {
-  auto& dino = monster("dino");
-  auto& boss = defender({-2, 0, 5}, "gorilla_boss");
-  boss.IsBoss = true;
-  frames(2);
-  Binder::GameState.ActiveDungeon->CurrentGameplayState = GameplayState::ACTION;
-  View::RoomView->onGroundClick(boss.position());
-  EXPECT_FALSE(dino.ManualTargetPos);
-  EXPECT_EQ(dino.TargetCharacter.get(), &boss);
-  activeRoom()->CharacterSpawnpoints = {{.WorldPt = {0, 0, 40}, .IsPlayer = true}};
-  activeRoom()->PlayerStartingSpawnpointIndex = 0;
-  View::RoomView->onGroundClick({9, 0, 5});
-  ASSERT_TRUE(dino.ManualTargetPos) << "the player can still send it elsewhere";
-  EXPECT_LE(GameLogic::groundDistance(*dino.ManualTargetPos, placeAgainstBoss(dino, boss)), 3.01f)
-      << "but not out of the picture";
+  CmdSetCharacterTarget(dino, defender({1, 0, 1}));
+  View::RoomView->onGroundClick({4, 0, 6});
+  EXPECT_FALSE(dino.TargetCharacter) << "the monster leaves its enemy";
 }
 
 TEST_F(FightViewTest, AWinningMonsterTurnsToTheCamera) {
@@ -112,7 +93,7 @@ TEST_F(FightViewTest, ThePlayerSeesThePupilsOfAMonsterThatLooksAway) {
 
 TEST_F(FightViewTest, ABossAndItsOpponentTurnTheirHeadsToThePlayer) {
   auto &dino = monster("dino"), &boss = defender({0, 0, 7}, "boss_mech_v1_s3_01");
-  boss.IsBoss = true;
+  boss.IsBoss = room.MainBossSummoned = true;
   frames(30);
   const SceneObject& camera = View::RoomView->RoomCamera->MainCamera->object();
   // Returns by how many degrees the character's face is turned away from the camera.
@@ -126,15 +107,11 @@ TEST_F(FightViewTest, ABossAndItsOpponentTurnTheirHeadsToThePlayer) {
       const Vector3 towardsUs = groundDirection(character->position(), camera.position());
       character->PhysicsBody->object().setRotation(Quaternion::euler({0, turned, 0}) *
                                                    Quaternion::looking(towardsUs));
-      room.MainBossSummoned = false;
       frames(60);
-      const float before = faceIsAway(*character);
-      room.MainBossSummoned = true;
-      frames(60);
-      EXPECT_LT(faceIsAway(*character), before - 25) << character->Id << " " << turned;
+      EXPECT_LT(faceIsAway(*character), 65) << character->Id << " " << turned;
       character->IsExecutingSkill = true;
       frames(60);
-      EXPECT_GT(faceIsAway(*character), before - 15) << "a flame must come out of the mouth";
+      EXPECT_GT(faceIsAway(*character), 75) << "a flame must come out of the mouth";
       character->IsExecutingSkill = false;
     }
   }

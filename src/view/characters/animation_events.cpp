@@ -24,6 +24,8 @@ RAISES(PetEnterEnded, PetAnimationEventReceiver)
 RAISES(PetExitStarted, PetAnimationEventReceiver)
 RAISES(PetExitEnded, PetAnimationEventReceiver)
 
+void MonsterAnimationEventReceiver::ReframeCamera() { viewEvents().BossCameraMove(); }
+
 void MonsterAnimationEventReceiver::MonsterFootStep() {
   viewEvents().AnimationEvent(AnimationEventIdentifier::MonsterFootStep);
   const auto view = object().findHereOrAbove<CharacterView>();

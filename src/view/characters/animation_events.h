@@ -3,7 +3,7 @@
 
 namespace PlayerView {
 // Animation graphs call these functions, as in `call=MonsterFootStep`. Each raises
-// EventBus::AnimationEvent.
+// EventBus::AnimationEvent, except for ReframeCamera().
 class MonsterAnimationEventReceiver : public Component {
  public:
   void MonsterDeathFinished();
@@ -14,10 +14,11 @@ class MonsterAnimationEventReceiver : public Component {
   void MonsterExitEnded();
   void MonsterFootStep();
   void MonsterDamageShake();
+  void ReframeCamera();  // turns the camera of a boss fight to the fighters
 
   FIELDS()
   CALLS(MonsterDeathFinished, MonsterEnterStarted, MonsterEnterLanded, MonsterEnterEnded, MonsterExitStarted,
-        MonsterExitEnded, MonsterFootStep, MonsterDamageShake)
+        MonsterExitEnded, MonsterFootStep, MonsterDamageShake, ReframeCamera)
   COMPONENT(MonsterAnimationEventReceiver)
 };
 

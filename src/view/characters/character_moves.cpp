@@ -144,11 +144,6 @@ void CharacterView::turnTowardsCamera() {
       Sequence().then(turnTo(object(), turned, seconds, Easing::Function::SMOOTHSTEP)).start(object());
 }
 
-void CharacterView::turnAtOnce(Vector3 direction) {
-  m_turning.kill();
-  object().setRotation(Quaternion::looking(GameLogic::groundDirection({}, direction)));
-}
-
 void CharacterView::shrinkAway(float seconds) {
   m_scaling = Sequence().then(scaleTo(object(), 0.01f, seconds, Easing::Function::IN_BACK)).start(object());
 }

@@ -226,10 +226,7 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
 // Lets the squad cheer when the last boss has fallen.
 void CharacterReactions::onLastBossKilled(Character) {
   for (auto& member : GameLogic::player().squad.CharacterInstances) {
-    const auto view = member->IsDead ? nullptr : viewOf(member);
-    if (!view) continue;
-    view->turnTowardsCamera();
-    view->playCheer();
+    if (const auto view = member->IsDead ? nullptr : viewOf(member)) view->playCheer();
   }
 }
 
@@ -355,8 +352,6 @@ void CharacterReactions::onSkillBroken(Character boss) {
   Binder::EffectSystem->playNamed("boss_breaks", view->object().world());
   view->flash();
   view->squash(squash);
-  const Vector3 camera = Binder::RoomView->RoomCamera->MainCamera->object().position();
-  view->turnAtOnce(camera - view->object().position());
   if (view->Animation) view->Animation->SendTrigger(CharacterAnimationTrigger::SKILL_BROKEN);
   if (const auto monster = GameLogic::activeMonster())
     view->playHopBackAndReturn(monster->position(), backwards * view->size());

@@ -8,7 +8,6 @@
 #include "engine/picture/quality.h"
 #include "engine/scene/scene.h"
 #include "fight/characters/physics_body.h"
-#include "fight/dungeon/boss_fight.h"
 #include "player/characters/character.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
@@ -25,28 +24,11 @@ constexpr float secondsBetweenFlashes = 0.35f;
 // The characters have very large heads: the top of the head is this many times as high above the ground as
 // the neck.
 constexpr float headOverNeck = 1.85f;
-constexpr float turning = 420;  // degrees a second at size 1; large characters turn more slowly
 constexpr float fastest = 12;   // highest speed in metres a second, except for pushes, skills and teleports
 // The farthest that a push can move a body in one frame, in metres. A body that moves farther was teleported.
 constexpr float farthestPush = 3;
 // How quickly a character's model follows its body after a push. A higher value is quicker.
 constexpr float makingRoom = 12;
-// By how many degrees the squad's leader turns from the boss to the player. It stands in front of the boss,
-// and would show its back.
-constexpr float turnedToPlayer = 55;
-// What share of the way to the player the leader turns in the street. Its head turns farther: see Gaze.
-constexpr float turnedInStreet = 0.28f;
-// From how many degrees on a character has its back to the camera, so that both sides are equally near.
-constexpr float showsBack = 150;
-// By how many degrees a boss turns away from the player at most. Otherwise the player would see only its
-// side, and its back while it attacks a monster that stands behind the leader.
-constexpr float bossTurnsAway = 55;
-
-// Returns by how many degrees `to` is turned on the ground compared with `from`, from -180 to 180.
-float degreesToLeft(const Quaternion& from, const Quaternion& to) {
-  return std::remainder(to.eulerAngles().y - from.eulerAngles().y, 360.f);
-}
-
 // Returns the height of the top of the model's head; without a head, the height of the whole model.
 float heightOf(Model& model) {
   const ModelFile* file = model.data();
@@ -157,7 +139,7 @@ void CharacterView::cleanUpForReuse() {
   m_hop = m_rise = 0;
   m_currentScale = -1;
   m_flash = -1;
-  m_posesFor = 0;
+  m_posesFor = m_posed = 0;
   IsHidden = false;
   TierInMenu = 0;
   if (!m_model) return;
@@ -237,18 +219,6 @@ void CharacterView::playCheer() {
   m_posesFor = aWhile;
 }
 
-// Returns by how many degrees the character turns to the camera, which is `between` degrees away from its
-// direction. In a boss fight it does not turn during a skill: a flame would miss its target. A stunned boss
-// reels backwards. It faces the camera, or else it would reel out of the picture.
-float CharacterView::turnToCamera(float between) const {
-  if (Character->IsBoss && Character->Stunned()) return between;
-  if (m_posesFor > 0) return between;
-  if (!GameLogic::isBossFight()) return Character->IsExecutingMovement ? 0 : turnedInStreet * between;
-  if (Character->Velocity != Vector3{} || Character->IsExecutingSkill) return 0;
-  if (Character->IsPrimaryPlayerCharacter()) return std::min(turnedToPlayer, between);
-  return Character->IsBoss ? std::max(0.f, between - bossTurnsAway) : 0;
-}
-
 // Lets the view follow the character's body. The view of a dead character stays where it fell.
 void CharacterView::lateUpdate() {
   m_flash = std::max(-1.f, m_flash - float(clock().unscaledDelta));
@@ -265,10 +235,7 @@ void CharacterView::lateUpdate() {
     // End the hop: the character may have died in the air.
     updateHop(0, float(clock().delta));
   } else {
-    if (appears) {
-      object().setRotation(body.rotation());
-      m_place = body.position();
-    }
+    if (appears) m_place = body.position();
     followBody(body);
   }
   constexpr float trembles = 0.08f, tremblesPerSecond = 70;
@@ -290,26 +257,23 @@ void CharacterView::followBody(const SceneObject& body) {
   // A model that stands beside or above its body, as after a throw, comes back when the body walks.
   if (Character->Velocity != Vector3{} && !m_moving.running())
     m_aside = m_aside * std::max(0.f, 1 - time * makingRoom);
-  Quaternion facing = body.rotation();
-  m_posesFor = Character->Velocity == Vector3{} ? m_posesFor - time : 0;
-  const bool turns = m_posesFor > 0 || GameLogic::isBossFight() || Character->IsPrimaryPlayerCharacter();
-  if (Binder::RoomView && turns) {
-    const Vector3 eye = Binder::RoomView->RoomCamera->MainCamera->object().position();
-    const Quaternion toCamera = Quaternion::looking(GameLogic::groundDirection(place, eye));
-    const float between = angleBetween(facing, toCamera);
-    if (const float turn = turnToCamera(between); turn > 0) {
-      // A character with its back to the camera keeps turning to the same side.
-      const float now = degreesToLeft(facing, object().rotation());
-      const float side = between > showsBack && now != 0 ? now : degreesToLeft(facing, toCamera);
-      facing = Quaternion::euler({0, std::copysign(turn, side), 0}) * facing;
-    }
-  }
-  const float left = angleBetween(object().rotation(), facing);
-  const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));
-  object().setRotation(slerp(object().rotation(), facing, share));
+  const Quaternion before = object().rotation();
+  object().setRotation(rotationFor(body, time));
   // Characters hop when they turn fast. While they walk, only the squad's monsters do so: the others turn too
   // often.
   const bool takesSteps = !Character->IsMonster && Character->Velocity != Vector3{};
-  updateHop(takesSteps ? 0 : left * share / time, time);
+  updateHop(takesSteps ? 0 : angleBetween(before, object().rotation()) / time, time);
+}
+
+// Returns the rotation of the body, or one that looks into the camera while the character cheers.
+Quaternion CharacterView::rotationFor(const SceneObject& body, float secondsSinceLastFrame) {
+  constexpr float turnsFor = 0.3f;
+  m_posesFor = std::max(0.f, m_posesFor - secondsSinceLastFrame);
+  const float turned = (m_posesFor > 0 ? secondsSinceLastFrame : -secondsSinceLastFrame) / turnsFor;
+  m_posed = std::clamp(m_posed + turned, 0.f, 1.f);
+  if (m_posed <= 0) return body.rotation();
+  const Vector3 eye = Binder::RoomView->RoomCamera->MainCamera->object().position();
+  return slerp(body.rotation(), Quaternion::looking(GameLogic::groundDirection(body.position(), eye)),
+               m_posed);
 }
 }  // namespace PlayerView

@@ -63,9 +63,8 @@ class CharacterView : public Component {
   // Throws the character about this many metres away from the attacker, or less far if a wall is in the way.
   // Returns whether it flies towards the camera. If `mayFlyToCamera` is false, it flies past the camera.
   bool throwBackwards(Vector3 attacker, float metres, bool mayFlyToCamera);
-  void flatten();                      // shows the character flat, after something has stepped on it
-  void turnTowardsCamera();            // turns the character smoothly to the camera
-  void turnAtOnce(Vector3 direction);  // turns the character to this direction at once
+  void flatten();            // shows the character flat, after something has stepped on it
+  void turnTowardsCamera();  // turns a dead character smoothly to the camera
   void shrinkAway(float seconds);
 
  private:
@@ -73,8 +72,8 @@ class CharacterView : public Component {
   void showSilhouette();
   void showStrain();
   void showShape();
-  float turnToCamera(float between) const;
   void followBody(const SceneObject& body);
+  Quaternion rotationFor(const SceneObject& body, float secondsSinceLastFrame);
   void updateHop(float degreesTurnedPerSecond, float secondsSinceLastFrame);
 
   Ref<Model> m_model;
@@ -92,6 +91,7 @@ class CharacterView : public Component {
   float m_squashed = 1;         // height of the body while it is squashed, as a share of its usual height
   float m_flash = -1;           // seconds until the flash ends; below 0: seconds since its end, at most 1
   float m_posesFor = 0;         // seconds for which the character still looks into the camera
+  float m_posed = 0;            // how far it has turned to the camera, from 0 to 1
   float m_speed = 0;
   Vector3 m_place;   // position of the body in the last frame
   Vector3 m_aside;   // offset of the visible model from the physics body during a jump or after a hit

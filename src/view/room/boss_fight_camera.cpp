@@ -107,6 +107,6 @@ Routine<> VirtualCameraController::BossFightCharacterKilledCameraMoveRoutine(Cha
   m_bossDeathCamera->follow = m_bossDeathCamera->lookAt = fallen;
   SetActiveCamera(m_bossDeathCamera);
   co_await seconds(m_bossDeathCamDuration);
-  cutToStreet();
+  returnToStreet();
 }
 }  // namespace PlayerView

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/device/screen.h"
 #include "engine/scene/scene.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
@@ -11,21 +10,11 @@
 namespace PlayerView {
 DEFINE_COMPONENT(CameraEvoHandler)
 
-float tallnessOfScreen() {
-  constexpr float usual = 0.5625f, tallest = 0.45f;  // widths as shares of the height
-  const float width = float(screen().width) / float(screen().height);
-  return std::clamp((usual - width) / (usual - tallest), 0.f, 1.f);
-}
-
 void CameraEvoSettings::ApplySettingsForEvoLevel(float level, VirtualCamera& camera,
                                                  float slidingMenuLerp) const {
-  constexpr float fartherOnTallPhone = 0.12f;  // the monster would be too broad for the picture otherwise
   const float share = std::clamp(slidingMenuLerp, 0.f, 1.f);
   camera.fieldOfView = m_camFov.at(level);
-  camera.offset =
-      Vector3{m_camBodyOffsetX.at(level), m_camBodyOffsetY.at(level), m_camBodyOffsetZ.at(level)} *
-      (std::lerp(1.f, m_slidingMenuCamDistance.at(level), share) *
-       (1 + fartherOnTallPhone * tallnessOfScreen()));
+  camera.offset = {m_camBodyOffsetX.at(level), m_camBodyOffsetY.at(level), m_camBodyOffsetZ.at(level)};
   camera.screen = {std::lerp(m_camAimScreenX.at(level), m_slidingMenuCamAimScreenX.at(level), share),
                    std::lerp(m_camAimScreenY.at(level), m_slidingMenuCamAimScreenY.at(level), share)};
   camera.deadZone = {m_camAimDeadZoneWidth.at(level), m_camAimDeadZoneHeight.at(level)};

@@ -4,9 +4,6 @@
 #include "engine/scene/curve.h"
 
 namespace PlayerView {
-// Returns 0 on a screen of 9:16 or wider, 1 on the tallest phones, and a value between them on others.
-float tallnessOfScreen();
-
 // How a camera shows a monster. Each value is a curve over the monster's level of evolution.
 struct CameraEvoSettings {
   Curve m_camBodyOffsetX, m_camBodyOffsetY, m_camBodyOffsetZ;
@@ -16,16 +13,13 @@ struct CameraEvoSettings {
   // The monster's position on the screen while a sliding panel is open, by its level of evolution. 0 is left
   // or top, 1 right or bottom.
   Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;
-  // How many times as far away the camera stands while a sliding panel is open, so that the whole monster is
-  // visible above the panel.
-  Curve m_slidingMenuCamDistance;
   Curve m_camAimDeadZoneWidth, m_camAimDeadZoneHeight;
   Curve m_camAimSoftZoneWidth, m_camAimSoftZoneHeight;
 
   void ApplySettingsForEvoLevel(float level, VirtualCamera&, float slidingMenuLerp) const;
 
   FIELDS(m_camBodyOffsetX, m_camBodyOffsetY, m_camBodyOffsetZ, m_camFov, m_camAimScreenX, m_camAimScreenY,
-         m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY, m_slidingMenuCamDistance,
+         m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY,
          m_camAimDeadZoneWidth, m_camAimDeadZoneHeight, m_camAimSoftZoneWidth, m_camAimSoftZoneHeight)
 };
 

@@ -68,8 +68,6 @@ void RoomCamera::onDealtDamage(const GameLogic::DealtDamage& damage) {
 void RoomCamera::onAnimationEvent(AnimationEventIdentifier moment) {
   if (moment == AnimationEventIdentifier::MonsterDamageShake)
     VirtualCameraController->PlayShakePreset(m_attackCameraShake);
-  if (moment == AnimationEventIdentifier::MonsterEnterLanded)
-    VirtualCameraController->PlayShakePreset(m_skillDamageCameraShake);
 }
 
 void RoomCamera::onStepped(Character character) {

@@ -1,6 +1,5 @@
 #include "view/room/room_view.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 #include "core/root/binder.h"
@@ -10,33 +9,17 @@
 #include "engine/content/resources.h"
 #include "engine/device/screen.h"
 #include "engine/scene/scene_object.h"
-#include "engine/screens/controls.h"
 #include "engine/screens/touch_input.h"
 #include "engine/space/navigation.h"
 #include "engine/system/random.h"
 #include "fight/characters/physics_body.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/dungeon/boss_fight.h"
-#include "fight/squad/boss_fight_places.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {
-namespace {
-// Whether the player has probably tried to tap a button at this point, and has missed it.
-bool isBesideButton(Vector2 pixels) {
-  constexpr float miss = 0.4f;  // max distance from the button, in centimetres
-  for (const float x : {-1.f, 0.f, 1.f}) {
-    for (const float y : {-1.f, 0.f, 1.f}) {
-      if (controlAt(pixels + Vector2{x, y} * (miss * pixelsPerCentimetre()))) return true;
-    }
-  }
-  return false;
-}
-}  // namespace
-
 void RoomView::created() {
   constexpr auto camera = "JDW/Prefabs/RoomCamera";
   SceneObject* made = resources().instantiate(camera, object());
@@ -90,39 +73,19 @@ void RoomView::sendMonsterToTouchedGround(Ref<SceneObject> touchedUi) {
   const Camera& camera = *RoomCamera->MainCamera;
   if (touchedUi || !camera.isEnabled()) return;
   const Vector2 at = App::Binder::Touch->at();
-  if (isBesideButton(at)) return;  // otherwise a missed skill would send the monster away from its enemy
   const Vector3 eye = camera.object().position();
   const Vector3 way = camera.toWorld({at.x / float(screen().width), at.y / float(screen().height), 1}) - eye;
   if (way.y < 0) onGroundClick(eye + way * (eye.y / -way.y));
 }
 
-// Sends the monster to the place that the player has tapped, but never back behind the district's start, and
-// in a boss fight never far from its place there.
 void RoomView::onGroundClick(Vector3 contactPos) {
   const auto run = GameLogic::activeRun();
   const auto monster = GameLogic::activeMonster();
   if (!run || !monster || run->CurrentGameplayState != GameLogic::GameplayState::ACTION) return;
-  // After a tap on a boss, the monster attacks it from its own place. If it went to the tapped place, it
-  // would stand before the boss and hide it.
-  const auto boss = GameLogic::getFirstAliveBoss();
-  const auto view = boss ? getCharacterViewForCharacter(boss) : nullptr;
-  if (view && view->blocksView(RoomCamera->MainCamera->object().position(), contactPos))
-    return GameLogic::CmdSetCharacterTarget(*monster, boss);
-  const auto room = GameLogic::activeRoom();
-  if (boss) {
-    // If the monster went farther, the camera would have to go so far back that the player would see the end
-    // of the city. The district's start does not matter here: the fight may take place behind it.
-    constexpr float farthest = 3;  // metres
-    const Vector3 place = GameLogic::placeAgainstBoss(*monster, *boss), way = contactPos - place;
-    contactPos = place + way * (farthest / std::max(length(way), farthest));
-  } else if (room && !room->CharacterSpawnpoints.empty()) {
-    const auto& beginning = room->CharacterSpawnpoints[size_t(room->PlayerStartingSpawnpointIndex)];
-    contactPos.z = std::max(contactPos.z, beginning.WorldPt.z);
-  }
   // A tap on a house sends the monster to the nearest point of the street, at most this many metres away.
   constexpr float anywhere = 1000;
-  contactPos = navigationOf(scene()).nearest(contactPos, anywhere).value_or(contactPos);
-  GameLogic::CmdSetCharacterTarget(*monster, monster->TargetCharacter, contactPos);
+  GameLogic::CmdSetCharacterTarget(*monster, {},
+                                   navigationOf(scene()).nearest(contactPos, anywhere).value_or(contactPos));
   playSound(data::AudioSourceType::SfxUi_ButtonGeneric);
 }
 }  // namespace PlayerView

@@ -57,27 +57,22 @@ void VirtualCameraController::enabled() {
   on(gameplay.RoomCompleted, &VirtualCameraController::onRoomCompleted);
   on(gameplay.GameplayStateChanged, &VirtualCameraController::onGameplayStateChanged);
   on(viewEvents().MenuChanged, &VirtualCameraController::onMenuChanged);
+  on(viewEvents().BossCameraMove, &VirtualCameraController::onBossCameraMove);
 }
 
 void VirtualCameraController::Initialise() {
   m_activeMonster = GameLogic::activeMonster();
-  m_isInBossFight = false;
+  m_showsFallen.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
   for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
   returnToStreet();
-  SetActiveCamera(m_mainVirtualCamera);
 }
 
 void VirtualCameraController::returnToStreet() {
-  m_showsFallen.stop();
-  cutToStreet();
-}
-
-void VirtualCameraController::cutToStreet() {
+  // After a boss fight, cut: a blend would lead the camera through the squad or over roofs.
+  if (m_activeVirtualCamera == m_bossFightCamera || isDeathCameraActive()) m_viewrigBrain->cutToLiveCamera();
   m_isInBossFight = false;
-  if (m_activeVirtualCamera != m_bossFightCamera && !isDeathCameraActive()) return;
   SetActiveCamera(m_mainVirtualCamera);
-  m_viewrigBrain->cutToLiveCamera();  // a blend would lead the camera through the squad or over roofs
 }
 
 void VirtualCameraController::SetActiveCamera(Ref<VirtualCamera> camera, int priority) {
@@ -137,7 +132,13 @@ void VirtualCameraController::onMonsterEntersOrLeaves(Character character) {
   if (character && character->IsMonster) SetEvoCameraTarget(float(character->EvoLevel()), false);
 }
 
-void VirtualCameraController::onTransitionInEnded() { SetActiveCamera(m_mainVirtualCamera, afterTransition); }
+void VirtualCameraController::onTransitionInEnded() {
+  constexpr float landing = 10, seconds = 0.5f;
+  SetActiveCamera(m_mainVirtualCamera, afterTransition);
+  ShakeCamera(landing, seconds);
+}
+
+void VirtualCameraController::onBossCameraMove() { FrameActiveCharacter(m_skillUseCameraRotationSpeed); }
 
 void VirtualCameraController::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::RETIREMENT) SetActiveCamera(m_mainVirtualCamera, retirement);

@@ -68,8 +68,6 @@ class VirtualCameraController : public Component {
   void FrameActiveCharacter(double seconds);
   // Whether the camera shows the boss that has just fallen, or the squad.
   bool isDeathCameraActive() const { return m_activeVirtualCamera == m_bossDeathCamera; }
-  // Cuts back to the street, if the camera shows a boss fight or its end.
-  void returnToStreet();
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
 
   void ShakeCamera(float intensity, float seconds);  // starts a shake of this intensity that fades
@@ -109,9 +107,10 @@ class VirtualCameraController : public Component {
   void onRoomCompleted(Ref<GameLogic::Room>);
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void onMenuChanged(const MenuPlace& left, const MenuPlace&);
+  void onBossCameraMove();
 
   void SetActiveCamera(Ref<VirtualCamera>, int priority = ACTIVE_CAMERA_PRIORITY);
-  void cutToStreet();
+  void returnToStreet();  // lets the main camera follow the monster again
   void moveFollowPoint();
   // Switches to another camera when objects hide the monster for some time, and later back to the main
   // camera.
