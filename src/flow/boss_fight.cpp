@@ -14,8 +14,8 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Whether the player sees the whole street. CanTransition() is not enough: it can be true while a sliding panel
-// is open.
+// Whether the player sees the whole street. CanTransition() is not enough: it can be true while a sliding
+// panel is open.
 bool isNoMenuOpen() {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   return TransitionSystem::CanTransition() && !(menus && menus->IsInMenu());

@@ -9,6 +9,7 @@
 #include "fight/squad/boss_fight_places.h"
 #include "flow/staging.h"
 #include "player/tables/database.h"
+#include "view/characters/character_view.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -34,6 +35,12 @@ Routine<> playExitOfLeader() {
   co_await Sequence().then(turnTo(body, Quaternion::euler({0, aside, 0}), turnsFor)).start(body);
   flowEvents().MonsterTransitionOutStarted(leader);
   co_await seconds(isSeen);
+}
+
+// Returns the height of the boss in metres. While it appears, its view is smaller.
+float heightOf(CharacterInstance& boss) {
+  const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(boss);
+  return view ? view->heightAt(boss.Size()) : boss.Size();
 }
 
 // Heals the squad, places it round the boss, and turns everybody to the boss.
@@ -68,7 +75,7 @@ Routine<> BossIntroTimeline::DoBossIntro() {
     turnAtOnce(boss, Quaternion::looking(ahead));
     flowEvents().ShowBossArena(boss->position());
     boss->PhysicsBody->object().setPosition(placeOfBoss(*boss, boss->position()));
-    BasicTimelineController scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
+    BasicTimelineController scene("BossIntro", boss->position(), Quaternion::looking(ahead), heightOf(*boss));
     placeSquad(*boss);
     berserkTransition().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();

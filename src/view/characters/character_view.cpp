@@ -24,7 +24,7 @@ constexpr float secondsBetweenFlashes = 0.35f;
 // The characters have very large heads: the top of the head is this many times as high above the ground as
 // the neck.
 constexpr float headOverNeck = 1.85f;
-constexpr float fastest = 12;   // highest speed in metres a second, except for pushes, skills and teleports
+constexpr float fastest = 12;  // highest speed in metres a second, except for pushes, skills and teleports
 // The farthest that a push can move a body in one frame, in metres. A body that moves farther was teleported.
 constexpr float farthestPush = 3;
 // How quickly a character's model follows its body after a push. A higher value is quicker.

@@ -19,8 +19,8 @@ struct CameraEvoSettings {
   void ApplySettingsForEvoLevel(float level, VirtualCamera&, float slidingMenuLerp) const;
 
   FIELDS(m_camBodyOffsetX, m_camBodyOffsetY, m_camBodyOffsetZ, m_camFov, m_camAimScreenX, m_camAimScreenY,
-         m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY,
-         m_camAimDeadZoneWidth, m_camAimDeadZoneHeight, m_camAimSoftZoneWidth, m_camAimSoftZoneHeight)
+         m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY, m_camAimDeadZoneWidth,
+         m_camAimDeadZoneHeight, m_camAimSoftZoneWidth, m_camAimSoftZoneHeight)
 };
 
 // Keeps a monster in the picture when it evolves or a panel slides in. Belongs on a VirtualCamera's object.
