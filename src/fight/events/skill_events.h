@@ -58,7 +58,7 @@ struct SkillEvents {
   ListEvent<const SkillExecutionStats&> CharacterSkillBuildupCompleted;
   ListEvent<const SkillExecutionStats&> CharacterSkillExecuted;
   Event<Fighter, data::SkillType> CharacterSkillCooldownEnded;
-  Event<> SkillCooldownsReset;  // raise it to end all cooldowns of the player's side; bosses keep theirs
+  Event<> SkillCooldownsReset;  // raise it to make all skills ready, also those of bosses
 
   ListEvent<Fighter, data::SkillAnimationType> CharacterSkillPlayActivated;
   ListEvent<Fighter, data::SkillType> CharacterSkillStopped;

@@ -157,7 +157,7 @@ std::optional<Routine<>> ActiveAbility::begin(SkillAction& action) {
 }
 
 Wait ActiveAbility::secondsOfFight(double left) const {
-  return until([this, &clock = Processor.RoutineHandler().clock(), left]() mutable {
+  return until([&clock = Processor.RoutineHandler().clock(), left]() mutable {
     if (isFightHeld()) return false;
     if (left < 1e-9) return true;
     left -= clock.delta;
@@ -167,7 +167,7 @@ Wait ActiveAbility::secondsOfFight(double left) const {
 
 Routine<> ActiveAbility::perform(std::vector<SkillAction>* actions) {
   for (auto& action : *actions) {
-    co_await until([this] { return !isFightHeld(); });
+    co_await until([] { return !isFightHeld(); });
     if (auto lasting = begin(action)) co_await std::move(*lasting);
   }
 }
@@ -195,7 +195,7 @@ Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
     if (!step.trigger.IsTriggered()) co_return;
     step.trigger.ClearRunningStats();
     for (auto& action : step.actions) {
-      co_await until([this] { return !isFightHeld(); });
+      co_await until([] { return !isFightHeld(); });
       auto lasting = begin(action);
       if (!lasting) continue;
       m_passives.push_back(Skill->startUntilStopped(std::move(*lasting)));

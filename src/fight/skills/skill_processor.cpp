@@ -26,8 +26,7 @@ void SkillProcessor::onSkillDestroyed(const Skill& skill) {
 
 void SkillProcessor::ResetCooldowns() {
   for (auto& skill : m_skills) {
-    const auto caster = skill ? skill->Caster() : nullptr;
-    if (caster && caster->IsPlayerCharacter) skill->ResetCooldown();
+    if (skill) skill->ResetCooldown();
   }
 }
 

@@ -26,8 +26,7 @@ class SkillProcessor : public Referable {
   void RemoveSkill(Skill&);
   // Forgets the skill, and stops it if it is running. Called when the skill is destroyed.
   void onSkillDestroyed(const Skill&);
-  // Ends the cooldowns of the player's side. Enemies keep theirs.
-  void ResetCooldowns();
+  void ResetCooldowns();  // makes all skills ready, also those of bosses
 
   // Starts the skill. If it runs already, goes on to its next sequence. Does nothing if canActivateNow() is
   // false.
