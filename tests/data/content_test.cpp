@@ -238,7 +238,7 @@ TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
     EXPECT_NE(prefabOf(row), CharacterPrefab::UNSPECIFIED) << row.m_id;
   expectTemplates(tables.GetDatabase<PetDatabase>());
   for (auto& perk : tables.GetDatabase<SquadStatUpgradeDatabase>())
-    EXPECT_NE(perk.costId(6), "") << perk.m_id;
+    EXPECT_NE(perk.costId(3), "") << perk.m_id;
   // A monster has 22 steps of evolution, numbered from 1.
   EXPECT_EQ(tables.GetDatabase<MonsterEvoDatabase>().Count(), 22);
 

@@ -66,16 +66,15 @@ TEST_F(LocalisationTest, PerkDescriptionsListAllLevels) {
   const std::string id = "perk_atk_increase_attack_damage_1";
   TableText table(PerkSkillData::table);
   table.set(id + "/ApplyStatModification boost", "effect", "attack_5");
-  for (const auto& [level, effect] :
-       {std::pair("2", "attack_10"), {"3", "attack_15"}, {"4", "attack_20"}, {"5", "attack_30"}})
+  for (const auto& [level, effect] : {std::pair("2", "attack_15"), {"3", "attack_30"}})
     table.set(id + "/level/" + level + "/boost", "effect", effect);
   const PerkSkillDatabase perks(rowsOf<PerkSkillData>(table));
   const SkillEffectDatabase effects(resources().table<SkillEffectData>(SkillEffectData::table));
   const auto* perk = perks.GetDefinitionByStringId(id);
   ASSERT_TRUE(perk);
   const auto text = [](const char* numbers) { return L("PERK_ATK_INCREASE_ATTACK_DAMAGE_1_DESC", numbers); };
-  EXPECT_EQ(describePerk(*perk, 2, effects), text("5/<c=leaf><s=1.2>10</s></c>/15/20/30%"));
-  EXPECT_EQ(describePerk(*perk, 0, effects), text("5/10/15/20/30%")) << "the player does not own the perk";
+  EXPECT_EQ(describePerk(*perk, 2, effects), text("5/<c=leaf><s=1.2>15</s></c>/30%"));
+  EXPECT_EQ(describePerk(*perk, 0, effects), text("5/15/30%")) << "the player does not own the perk";
 }
 
 TEST_F(LocalisationTest, SkillNodeDescriptionsShowWhatEachLevelChanges) {

@@ -68,7 +68,7 @@ struct Rage : testing::Test, Fight {
 };
 using SquadPerks = Rage;
 
-TEST_F(SquadPerks, EachOfTheFiveLevelsAddsDamage) {
+TEST_F(SquadPerks, EachOfTheThreeLevelsAddsDamage) {
   EXPECT_EQ(perks.GetPerkLevel(sharper), 0);
   EXPECT_FALSE(perks.HasEnoughLevelToUnlock(sharper, SquadUpgradeStatType::Unknown));
   player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, perks.GetUnlockLevel(sharper) - 2);
@@ -80,17 +80,16 @@ TEST_F(SquadPerks, EachOfTheFiveLevelsAddsDamage) {
 
   const double plain = dino.DamagePerHit();
   std::vector<double> damage;
-  for (int level = 1; level <= 5; ++level) {
+  for (int level = 1; level <= 3; ++level) {
     EXPECT_TRUE(perks.Gain(sharper));
     EXPECT_EQ(perks.GetPerkLevel(sharper), level);
     pass(0.5);
     damage.push_back(dino.DamagePerHit());
   }
-  for (size_t level = 0; const double share : {0.05, 0.1, 0.15, 0.2, 0.3})
+  for (size_t level = 0; const double share : {0.05, 0.15, 0.3})
     EXPECT_NEAR(damage[level++], plain * (1 + share), 0.01) << "each level adds what the panel promises";
   EXPECT_FALSE(perks.Gain(sharper));
   EXPECT_TRUE(perks.IsMaxedOut(sharper));
-  EXPECT_GT(perks.GetCostForPerk(sharper), 0);
   EXPECT_FALSE(perks.Gain("perk_of_nobody"));
   EXPECT_EQ(perks.GetCost("perk_of_nobody", 1), SquadPerkSystem::UNKONWN_COST);
 
