@@ -340,7 +340,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
   auto& tab = *story().m_prestigeTab;
   EXPECT_EQ(tab.m_missionMilestoneNormalToggle->Now->text, "x1.50");
   EXPECT_EQ(tab.m_missionMilestoneNormalToggle->Next->text, "x1.75");
-  EXPECT_EQ(tab.m_missionMilestoneNormalToggle->ToGo->text, data::L("MISSIONS_ALL_PROGRESS", 2));
+  EXPECT_EQ(tab.m_missionMilestoneNormalToggle->ToGo->text, data::L("PRESTIGE_MISSIONS_TO_GO", 2));
   EXPECT_FLOAT_EQ(tab.m_missionMilestoneNormalToggle->Fill->fill, 10 / 12.f);
   EXPECT_EQ(tab.m_districtMilestoneNormalToggle->ToGo->text, data::L("PRESTIGE_DISTRICTS_TO_GO", 4));
   EXPECT_EQ(tab.m_prestigeCurrencyRewardText->text, "22") << "15 x 1.5, as the server pays it";
