@@ -41,10 +41,8 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
   Routine<> onShow() override;
   Routine<> onHide() override;
   void onCleanup() override;
-  bool onBackButtonClicked() override {
-    _Decline();
-    return true;
-  }
+  // The back key closes the offer, but not while the player pays.
+  bool onBackButtonClicked() override { return m_buying.running(); }
 
   void _Buy();
   void _Decline();

@@ -32,7 +32,6 @@ class StageScreen : public Component {
   [[nodiscard]] Token showKnockedOut();
   void showKnockOutTimeLeft(int seconds);
   bool isAnnouncingDistrict() const { return m_district.running(); }
-  bool isAnnouncing() const { return m_district.running() || m_boss.running(); }
   Switch
       noDistricts;  // while a lesson keeps this switch on, DisplayDistrictAnnouncementBanner() does nothing
 
