@@ -14,7 +14,6 @@
 #include "engine/system/preferences.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/combat/skill_break_system.h"
-#include "fight/commands/gameplay.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "fight/phases/time_system.h"
@@ -43,6 +42,11 @@ struct AudioSystemTest : testing::Test, SeenFight {
     return source ? std::string(source->clip) : "";
   }
   int playing(AudioGroupType group) const { return audio.numberOfSfxAudioGroupPlaying(group); }
+  void winBossFight() {
+    room.MainBossSummoned = room.CompletionTriggered = true;
+    room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
+    GameLogic::gameplayEvents().GameplayStateChanged({}, GameLogic::GameplayState::ROOM_COMPLETION);
+  }
 };
 }  // namespace
 
@@ -230,42 +234,27 @@ TEST_F(AudioSystemTest, TheMusicOfABossFightFollowsItsJingle) {
   EXPECT_EQ(music(), "boss");
 }
 
-TEST_F(AudioSystemTest, EachVictoryHasAFanfareExceptInTheMiddleOfAFrenzy) {
-  const auto fight = [this](GameLogic::RoomEndCondition end, double frenzyLeft) {
-    GameLogic::Binder::BerserkSystem->setSavedSeconds(frenzyLeft);
-    room.MainBossSummoned = room.CompletionTriggered = false;
-    wait(3);
-    room.MainBossSummoned = true;
-    GameLogic::gameplayEvents().GameplayStateChanged({}, GameLogic::GameplayState::BOSS_START);
-    wait(2);
-    EXPECT_EQ(music(), "") << "the jingle of the boss plays";
-    room.CompletionTriggered = true;
-    room.EndCondition = end;
-    GameLogic::gameplayEvents().RoomCompleted(&room);
-    wait(0.7);
-  };
-  const auto hit = data::soundNamed("Music_JingleBossBeaten");
-  fight(GameLogic::RoomEndCondition::BERSERK_COMPLETION, 20);
-  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(hit), 1) << "a victory in a frenzy is heard, too";
+TEST_F(AudioSystemTest, AVictoryInAFrenzyIsHeardWithTheMusic) {
+  room.MainBossSummoned = room.CompletionTriggered = true;
+  room.EndCondition = GameLogic::RoomEndCondition::BERSERK_COMPLETION;
+  GameLogic::gameplayEvents().RoomCompleted(&room);
+  wait(0.7);
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(data::soundNamed("Music_JingleBossBeaten")), 1);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 0);
-  player.progress.CumulativeHeroStats->HighestFloor = 100;
-  fight(GameLogic::RoomEndCondition::BERSERK_COMPLETION, 0);
-  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 1)
-      << "the frenzy ends with this victory";
 }
 
 TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfareAndThenTheStreet) {
+  dungeon.MoodId = "Mood_Garden_1";
   room.MainBossSummoned = true;
   audio.playSfx(AudioSourceType::Music_JingleBoss);
   wait(2);
-  room.CompletionTriggered = true;
-  room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
-  GameLogic::gameplayEvents().RoomCompleted(&room);
+  winBossFight();
   wait(1);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleBoss), 0);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 1);
-  room.MainBossSummoned = room.CompletionTriggered = false;
-  wait(7);
+  EXPECT_EQ(music(), "");
+  wait(4);
+  EXPECT_EQ(music(), "garden") << "the next district has not begun";
   EXPECT_EQ(nameOf(audio.activeSnapshot()), nameOf(Snapshot::Gameplay));
 }
 
@@ -508,9 +497,7 @@ TEST_F(AudioSystemTest, ClosingAScreenRestoresTheMusic) {
   viewEvents().MenuChanged(page, {});
   expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay, "it closes");
 
-  room.MainBossSummoned = room.CompletionTriggered = true;
-  room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
-  GameLogic::gameplayEvents().RoomCompleted(&room);
+  winBossFight();
   shop = playScreenMusic(AudioSourceType::Music_Supplies_Loop);
   wait(5);
   shop.release();

@@ -8,7 +8,6 @@
 #include "data/enums/menu_content_type.h"
 #include "data/looks/sounds.h"
 #include "fight/characters/character_instance.h"
-#include "fight/combat/berserk_system.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
@@ -161,7 +160,12 @@ void Soundtrack::update() {
 }
 
 void Soundtrack::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
-  if (to != GameLogic::GameplayState::BOSS_START) return;
+  using enum GameLogic::GameplayState;
+  const auto run = GameLogic::activeRun();
+  if (to == ROOM_COMPLETION && !run->isTutorialDungeon() &&
+      run->ActiveRoom->EndCondition == GameLogic::RoomEndCondition::NORMAL_COMPLETION)
+    start(playVictoryFanfare());
+  if (to != BOSS_START) return;
   if (GameLogic::player().squad.BerserkActive) return playSound(AudioSourceType::SfxUi_BannerAnnounceBoss);
   constexpr float silence = 0.4f;  // seconds until the jingle. From now on, it lowers everything else
   playSound(m_isHuntOn ? data::soundNamed("Music_JingleNextBoss") : AudioSourceType::Music_JingleBoss,
@@ -171,27 +175,18 @@ void Soundtrack::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::Gam
 void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   using enum GameLogic::RoomEndCondition;
   const auto run = GameLogic::activeRun();
-  if (!room) return;
-  const bool isWon = room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
-  // If no time of the frenzy is left, it ends with this victory, which then sounds like any other.
-  const bool isFrenzy = room->EndCondition == BERSERK_COMPLETION &&
-                        GameLogic::Binder::BerserkSystem->BerserkSecondsRemaining() > 0;
-  if (!isWon || !run || run->isTutorialDungeon()) return;
-  if (!room->MainBossSummoned) {
-    // The victory has already been recorded, so ask whether the next district is new.
-    const bool isNew = !DistrictUtils::wasWonBefore(GameLogic::player(), run->Floor + 1);
-    if (isNew && room->EndCondition == NORMAL_COMPLETION)
-      playSound(data::soundNamed("Music_JingleDistrictWon"));
-    return;
-  }
-  m_isHuntOn = GameLogic::player().IsInBossHunt();
-  // In a frenzy, the music goes on. In its noise, the jingle is louder, and waits until the boss has fallen.
-  constexpr float bossHasFallen = 1;  // seconds of real time
-  if (isFrenzy)
+  if (!room || !run || run->isTutorialDungeon()) return;
+  if (room->MainBossSummoned && room->EndCondition == BERSERK_COMPLETION) {
+    // In a frenzy, the music goes on. In its noise, the jingle is louder, and waits until the boss has
+    // fallen.
+    constexpr float bossHasFallen = 1;  // seconds of real time
     playSound(data::soundNamed("Music_JingleBossBeaten"),
               {.DelayMin = bossHasFallen, .DelayMax = bossHasFallen, .VolumeMultiplier = 1.6f});
-  else
-    start(playVictoryFanfare());
+  }
+  // The victory has already been recorded, so ask whether the next district is new.
+  const bool isNew = !DistrictUtils::wasWonBefore(GameLogic::player(), run->Floor + 1);
+  if (!room->MainBossSummoned && room->EndCondition == NORMAL_COMPLETION && isNew)
+    playSound(data::soundNamed("Music_JingleDistrictWon"));
 }
 
 AudioSourceType Soundtrack::chooseJingleOfDefeat(int district) {
@@ -206,6 +201,7 @@ Routine<> Soundtrack::playVictoryFanfare() {
   // ground.
   constexpr float bossIsHeardFor = 0.25;
   const Token alone = m_fanfare.hold();
+  m_isHuntOn = GameLogic::player().IsInBossHunt();
   // The jingle of the boss's arrival still plays if the boss falls within a few seconds.
   Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::Music_JingleBoss, bossIsHeardFor);
   playSound(AudioSourceType::Music_JingleVictory, {.DelayMin = bossIsHeardFor, .DelayMax = bossIsHeardFor});
