@@ -88,7 +88,7 @@ void preloadDefendersOfTwoDistricts(int first) {
 }
 
 Routine<> TransitionSystem::districtTransitionRoutine() {
-  const bool bossWasSummoned = isBossFight();
+  const bool bossWasSummoned = isBossFight(), hadBoss = activeRun()->DistrictData->m_isBossLevel;
   const int floor = player().progress.getCurrentFloor();
   preloadDefendersOfTwoDistricts(floor);
   co_await seconds(referenceDuration / 4);
@@ -100,6 +100,8 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   } else {
     co_await DistrictToDistrictTransition(floor);
   }
+  // After a boss, the district is announced when the boss's chest has flown to the task panel.
+  if (!hadBoss) stageScreen().DisplayDistrictAnnouncementBanner(floor);
   if (bossWasSummoned) {
     hud().SetBossFightMode(false);
     stopAndResetSkills();
@@ -112,7 +114,7 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
 Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   co_await untilScreenIsFree();
   co_await until([] { return !IsSwapping(); });
-  const bool bossWasSummoned = isBossFight(), hadBoss = activeRun()->DistrictData->m_isBossLevel;
+  const bool bossWasSummoned = isBossFight();
   continueRunIn(floor);
   endCriticalPart();
   if (bossWasSummoned) {
@@ -124,8 +126,6 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   }
   camera().TransitionToMood(activeRun()->MoodId, referenceDuration);
   flowEvents().FloorProgression();
-  // After a boss, the district is announced when the boss's chest has flown to the task panel.
-  if (!hadBoss) stageScreen().DisplayDistrictAnnouncementBanner(floor);
 }
 
 // Starts the next district during a frenzy: at once, without waiting for menus and without a banner.

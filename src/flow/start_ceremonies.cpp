@@ -54,7 +54,6 @@ Routine<> TransitionSystem::startCeremony1Routine() {
     const RoutineHandle splash = openCurtains();
     if (gameBegins) co_await bringInMonsterAndPet(splash);
     if (!run) co_return;
-    stageScreen().DisplayDistrictAnnouncementBanner(run->Floor);
     co_await unscaledSeconds(0.3);
   }
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);

@@ -250,7 +250,7 @@ TEST_F(HudTest, DamageNumbersAreShortAndGrowWithTheDamage) {
     frames(120);
     return size;
   };
-  EXPECT_GT(sizeOfNumber(150), 2 * sizeOfNumber(1e9));
+  EXPECT_GT(sizeOfNumber(150), 1.5f * sizeOfNumber(1e9));
 }
 
 TEST_F(HudTest, TheHealthBarOfABossStaysInAFrenzyAndAfterADefeat) {

@@ -37,15 +37,15 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   m_worldPos = worldPos;
   MainText->colour = look.colour;
   MainText->text = look.text;
-  // Numbers that follow each other appear beside each other, so that each can be read.
-  static size_t next = 0;
-  MainText->object().rect->aside = places[next++ % places.size()];
   object().rect->alpha = 1;
   lateUpdate();
   object().setLocalScale({0, 0, 1});
-  // The font sizes differ by a factor of 17. Their square roots keep small numbers readable, and large ones
-  // on the screen.
-  const float size = std::sqrt(look.fontSize / normalFontSize);
+  // The font sizes differ by a factor of 17. Their cube roots keep small numbers readable, and large ones on
+  // the screen.
+  const float size = std::cbrt(look.fontSize / normalFontSize) * look.scale;
+  // Numbers that follow each other appear beside each other, so that each can be read.
+  static size_t next = 0;
+  MainText->object().rect->aside = places[next++ % places.size()] / size;
   m_running = Sequence()
                   .then(scaleTo(object(), size * poppedUp, 0.1, Easing::Function::OUT_BACK))
                   .then(scaleTo(object(), size, 0.05, Easing::Function::SMOOTHSTEP))
@@ -134,8 +134,12 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
 // Shows the damage of a hit as a number, but not in a super frenzy: its hits follow each other too fast.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
   if (GameLogic::isSuperFrenzyActive()) return;
-  CombatTextIngame::Look look{
-      .text = damageText(blow), .colour = colourOf(blow), .fontSize = damageFontSize(blow)};
+  // One blow can hit dozens of small defenders: their numbers must not hide the street.
+  const bool isSmall = !blow.target->IsPlayerCharacter && !blow.target->IsBoss;
+  CombatTextIngame::Look look{.text = damageText(blow),
+                              .colour = colourOf(blow),
+                              .fontSize = damageFontSize(blow),
+                              .scale = isSmall ? 0.5f : 1};
   if (blow.critted) {
     look.stay = 0.35f;
     look.fadeOut = 1;

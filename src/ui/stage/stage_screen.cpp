@@ -20,6 +20,7 @@
 #include "player/tables/database.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/hud/hud_art.h"
+#include "ui/news/announcement_system.h"
 #include "ui/stage/district_transition_effect.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
@@ -97,6 +98,10 @@ void StageScreen::showBanner(const std::string& title, const std::string& below,
 void StageScreen::DisplayDistrictAnnouncementBanner(int floor) {
   const FamilyBonus bonus = familyBonusOf(floor);
   if (noDistricts.on() || bonus.family.empty()) return;
+  // The banner of a new city, which has the same place, names its first district, too.
+  const auto news = Binder::System<AnnouncementSystem>;
+  const auto& hud = Binder::DungeonHud;
+  if ((news && news->announcesCity()) || (hud && hud->AnnouncementBanner->IsVisible())) return;
   showBanner(L("DISTRICT_NUMBER", floor + 1), bonus.text, bonus.family);
   playSound(data::AudioSourceType::SfxUi_BannerAnnounceFloor, {.DelayMin = 0.2f, .DelayMax = 0.2f});
 }

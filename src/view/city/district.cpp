@@ -50,7 +50,7 @@ void District::Initialise(const std::string& districtType,
   m_data = std::move(data);
   m_number = district;
   const Vector2 start{-half, -half}, size = BoundsSize();
-  m_propCulling->Init(start, size, 5, 18.5f, 1);
+  m_propCulling->Init(start, size, 5, 20, 1);
   m_buildingCulling->Init(start, size, 10, 28, 1.5f);
   // Objects that were thrown land on this floor. Characters do not need it.
   m_floor = object().addChild("floor");

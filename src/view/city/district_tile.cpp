@@ -45,8 +45,6 @@ void DistrictTile::Initialise(District& district, const data::DistrictDefinition
   m_propSet = district.templates().getObject(m_template);
   m_propSet->setParent(object(), SceneObject::Keep::Local);
   m_propSet->setLocal({});
-  if (roadExits(data.m_tileType, {}) == roadExits(data.m_tileType, data::TileRotationType::Rotation_180))
-    m_propSet->setLocalRotation(Quaternion::euler({0, float(chance.whole(0, 2)) * 180, 0}));
   m_propSet->setActive(true);
   m_cullables = district.registerThings(*m_propSet, chance);
 }

@@ -8,7 +8,6 @@
 #include "fight/characters/character_instance.h"
 #include "fight/characters/physics_body.h"
 #include "fight/events/combat_events.h"
-#include "platform/device/device_class.h"
 #include "platform/device/performance.h"
 #include "player/game_state.h"
 #include "player/tables/database.h"
@@ -85,7 +84,6 @@ void Prop::InitInstance() {
 
 bool Prop::canFly() const {
   return m_body && m_body->isEnabled() &&
-         platform::deviceClass() == platform::DeviceClassification::HighEnd &&
          platform::performance().DevicePerformanceLevel() == platform::PerformanceLevel::High;
 }
 

@@ -43,8 +43,7 @@ class Prop : public ProxyDbCityPrefab {
   // Whether the thing can hide a character from the camera of the fight, which looks down at the street.
   bool canHideCharacter() const;
   void ApplyMovementEffects(const CityHit&);  // throws the prop into the air
-  // Whether hits can throw this prop. Always false unless the device is fast and the graphics quality is
-  // High.
+  // Whether hits can throw this prop. Always false unless the graphics quality is High.
   bool canFly() const;
 
   const data::BuildingPropData* m_data = nullptr;
