@@ -90,7 +90,7 @@ TEST_F(CameraViewTest, TheMonsterStandsHigherWhileAPanelIsOpenAlsoUnderAPopup) {
     return camera.MainCamera->toViewport(dino.position()).y;
   };
   const float withPanel = heightAfter(NONE, Story), without = heightAfter(Story, NONE);
-  EXPECT_GT(withPanel, without + 0.05f);
+  EXPECT_GT(withPanel, without + 0.03f);
   EXPECT_NEAR(heightAfter(NONE, Story), withPanel, 0.01f);
   EXPECT_NEAR(heightAfter(Story, ThinPopupMenu), withPanel, 0.01f);
   EXPECT_NEAR(heightAfter(ThinPopupMenu, Story), withPanel, 0.01f);

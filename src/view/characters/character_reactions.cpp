@@ -215,7 +215,7 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   const bool isHard = kill.critted || (far > 0 && !kill.skill && GameLogic::isHeavyBlow(*kill.killer));
   if (far > 0 && view->throwBackwards(kill.killer->position(), isHard ? far * 1.4f : far, mayFlyToCamera()))
     m_flewToCamera.push_back(clock().time);
-  if (kill.target->IsPersistent) view->turnTowardsCamera();
+  if (kill.target->IsPersistent || kill.target->IsBoss) view->turnTowardsCamera();
   if (!kill.target->IsPersistent) return playDeathEffects(*view, kill);
   for (auto& [character, other] : views().all()) {
     if (other && other->Character && !other->Character->IsPlayerCharacter && !other->Character->IsDead)

@@ -80,7 +80,7 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
     m_turning =
         Sequence().then(turnTo(camera, rotation, seconds, Easing::Function::SMOOTHSTEP)).start(camera);
   // The camera stands opposite to where it looks.
-  if (m_deathCamRotationMatchesBossFightCamera) m_bossDeathCamera->heading = yaw + m_rotationalOffset + 180;
+  if (m_deathCamRotationMatchesBossFightCamera) m_bossDeathCamera->heading = yaw + 180;
 }
 
 // ---- Deaths
