@@ -94,8 +94,8 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   co_await seconds(referenceDuration / 4);
   if (bossWasSummoned) camera().PopBossMoodTransition();
   if (mustLoadStreetsFor(floor)) {
-    co_await PrepareForDistrictTransition(!bossWasSummoned, true);
-    co_await TransitionToDistrict(floor, true);
+    co_await PrepareForDistrictTransition(!bossWasSummoned);
+    co_await TransitionToDistrict(floor);
     co_await FinishDistrictTransition();
   } else {
     co_await DistrictToDistrictTransition(floor);
@@ -144,7 +144,7 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   co_await nextFrame();
 }
 
-Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool leavesCity) {
+Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated) {
   // Wait before input is disabled: the player may have to close a menu.
   co_await untilScreenIsFree();
   const Token input = disableInput();
@@ -153,19 +153,18 @@ Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool lea
     execute(playExitExceptLeader());
     co_await AnimateMonsterTransitionOut();
   }
-  if (leavesCity) co_await districtTransition().ShowAndWait(false);
+  co_await districtTransition().ShowAndWait(false);
   viewEvents().DistrictLoadStarted();
   co_await until([] { return !GameLogic::Binder::DeathSystem->ProcessingQueuedEvents(); });
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
 }
 
-// Takes the squad to this district. With `leavesCity`, loads the district's streets and starts a new run
-// there.
-Routine<> TransitionSystem::TransitionToDistrict(int floor, bool leavesCity) {
+// Loads this district's streets, and starts a new run there.
+Routine<> TransitionSystem::TransitionToDistrict(int floor) {
   co_await untilScreenIsFree();
   const Token input = disableInput();
-  co_await CmdEndGameplay(activeRun(), !leavesCity);
-  co_await CmdStartGameplay({.floor = floor, .seamlessTransition = !leavesCity, .loadDistrict = leavesCity});
+  co_await CmdEndGameplay(activeRun(), false);
+  co_await CmdStartGameplay({.floor = floor});
 }
 
 Routine<> TransitionSystem::FinishDistrictTransition() {

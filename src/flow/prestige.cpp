@@ -130,8 +130,8 @@ Routine<> TransitionSystem::prestigeRoutine() {
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
   Token panel = closeBottomPanel(), screen = hideTopOfHud();
   co_await playPrestigeCutscene();
-  co_await PrepareForDistrictTransition(false, true);
-  co_await TransitionToDistrict(0, true);
+  co_await PrepareForDistrictTransition(false);
+  co_await TransitionToDistrict(0);
   screen.release();
   panel.release();
   co_await FinishDistrictTransition();

@@ -80,8 +80,8 @@ class TransitionSystem : public Component {
   Routine<> roomCompletionRoutine();
   Routine<> districtTransitionRoutine();
   Routine<> berserkFloorTransitionRoutine();
-  Routine<> PrepareForDistrictTransition(bool animated, bool leavesCity);
-  Routine<> TransitionToDistrict(int floor, bool leavesCity);
+  Routine<> PrepareForDistrictTransition(bool animated);
+  Routine<> TransitionToDistrict(int floor);
   Routine<> DistrictToDistrictTransition(int floor);
   Routine<> FinishDistrictTransition();
   Routine<> AnimateMonsterTransitionOut();

@@ -25,7 +25,7 @@ class DistrictTransitionEffect : public Component {
   RoutineHandle m_spinner, m_leaving;
 };
 
-// Covers the screen with two jaws when a frenzy begins or ends, and when a boss arrives during a frenzy.
+// Covers the screen with two jaws when a boss arrives during a frenzy.
 class BerserkDistrictTransitionEffect : public DistrictTransitionEffect {
  public:
   FIELDS_OF(DistrictTransitionEffect)

@@ -125,9 +125,6 @@ static void skipToExit(SceneObject& banner, double exitProgress) {
     animator.play("Show", 0, exitProgress);
 }
 
-void StageScreen::endBossBanner() {
-  for (auto& banner : {m_bossBanner, m_berserkBossBanner}) skipToExit(*banner, 0.91);
-}
 void StageScreen::endDistrictBanner() { skipToExit(*m_districtBanner, 0.87); }
 
 Token StageScreen::showKnockedOut() {

@@ -24,8 +24,6 @@ class StageScreen : public Component {
   void showBanner(const std::string& title, const std::string& below, std::string_view family = {});
   // Shows a banner with the name of the boss with this id.
   void announceBoss(const std::string& id, bool duringFrenzy);
-  // Ends the boss's banner early, because it covers the skill buttons, or because the boss has fallen.
-  void endBossBanner();
   // Ends the banner with the district's name early, so that it does not hide the monster.
   void endDistrictBanner();
   // Shows that the monster is knocked out, while the token lives.
