@@ -183,7 +183,9 @@ TEST_F(ShelfTest, ADeclinedOfferLeadsToTheNextOneOrBackToTheSummons) {
   const auto decline = [&] {
     openAbove(menus::LimitedTimeOffer{.offer = find("kit_moth"), .OfferContext = "initial"});
     settled();
-    menus->topmostActiveMenu()->object().findWithin<LimitedTimeOfferMenu>()->_Decline();
+    const auto screen = menus->topmostActiveMenu()->object().findWithin<LimitedTimeOfferMenu>();
+    EXPECT_EQ(screen->Background->object().rect->alpha, 1) << "the ground must be seen each time";
+    screen->_Decline();
     settled();
     return menus->topmostActiveMenuType();
   };

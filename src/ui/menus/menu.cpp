@@ -186,6 +186,7 @@ Routine<> Menu::animateOpeningOrClosing(bool isOpening) {
   SceneObject& panel = m_panel ? *m_panel : object();
   const auto transition = this->transition();
   if (transition && isOpening) {
+    for (auto& part : object().children()) part->rect->alpha = 1;  // closing has faded them out
     if (m_panel) m_panel->rect->alpha = 0;  // it appears when the screen is no longer black
     co_await transition->fadeFromBlack(fades, staysBlack);
     if (!m_panel) co_return;
