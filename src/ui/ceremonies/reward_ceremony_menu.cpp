@@ -19,7 +19,6 @@
 #include "player/game_state.h"
 #include "player/monsters/monster_utils.h"
 #include "player/profile/player.h"
-#include "ui/ceremonies/unlocks.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
@@ -133,7 +132,7 @@ void RewardCeremonyMenu::writeTexts(const Page& page) {
   const std::string name = L(page.prize.art->Name);
   Title->text = L(page.prize.isShare ? "REWARD_EVENTS_BUFF_TITLE" : std::string_view(words.Title));
   Header->text = page.prize.isShare ? "" : L(words.Header, name);
-  Subheader->text = page.isForRank ? rankUpTip() : page.prize.isShare ? "" : L(words.Subheader, name);
+  Subheader->text = page.prize.isShare ? "" : L(words.Subheader, name);
   if (!m_shown.title.empty()) {
     Title->text = m_shown.title;
     Header->text = m_shown.header;

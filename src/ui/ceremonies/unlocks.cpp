@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/enums/feature_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation_utility.h"
 #include "engine/motion/tween.h"
@@ -14,7 +13,6 @@
 #include "player/profile/player.h"
 #include "player/profile/ranks.h"
 #include "ui/menus/menu_texts.h"
-#include "ui/widgets/feature_lock.h"
 #include "ui/widgets/prizes.h"
 
 namespace PlayerView {
@@ -37,10 +35,6 @@ std::vector<std::string> tips() {
   return tips;
 }
 }  // namespace
-
-std::string rankUpTip() {
-  return isUnlockedByEndOfDistrict(data::FeatureType::Monster_Leveling) ? L("REWARD_PLAYER_LVL_UP_TIP") : "";
-}
 
 void LevelUpAnimator::Initialise(double secondsPerRank, int gainedRanks) {
   m_duration = secondsPerRank;

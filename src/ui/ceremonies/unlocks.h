@@ -8,10 +8,6 @@
 
 // Screens for a new rank, a new item or several rewards, and a loading screen.
 namespace PlayerView {
-// Returns the tip for a new rank: the player should raise his monsters' levels, too. Empty while he cannot do
-// this yet.
-std::string rankUpTip();
-
 // Animates the ranks that the player has gained: a bar fills once for each, and ends at his present
 // experience.
 class LevelUpAnimator : public Component {

@@ -29,7 +29,6 @@
 #include "player/profile/gates.h"
 #include "player/profile/player.h"
 #include "player/time/server_time.h"
-#include "ui/ceremonies/unlocks.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/ceremonies.h"
@@ -288,7 +287,7 @@ bool AnnouncementSystem::showRankUpBanner() {
     return false;
   playSound(data::AudioSourceType::SfxUi_RewardRenownLevelUp);
   hud->RankBanner->show(
-      {.text1 = data::L("CEREMONY_TITLE_LEVEL_UP"), .text2 = rankUpTip(), .number = player().progress.Rank});
+      {.text1 = data::L("CEREMONY_TITLE_LEVEL_UP"), .text2 = data::L("REWARD_PLAYER_LVL_UP_TIP"), .number = player().progress.Rank});
   return true;
 }
 
