@@ -8,6 +8,7 @@
 #include "data/enums/menu_content_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
+#include "data/enums/task_panel_item_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/localisation_utility.h"
 #include "engine/content/resources.h"
@@ -19,6 +20,7 @@
 #include "player/profile/feature_locker.h"
 #include "player/time/server_time.h"
 #include "screens/offers/offer_menu.h"
+#include "screens/offers/offer_panel.h"
 #include "screens/store/potions.h"
 #include "screens/store/purchase_popup.h"
 #include "screens/store/store.h"
@@ -193,6 +195,21 @@ TEST_F(ShelfTest, ADeclinedOfferLeadsToTheNextOneOrBackToTheSummons) {
   EXPECT_EQ(decline(), data::MenuType::NONE) << "the next offer opens once no menu is open";
   offers->RemoveOffer(*find("gems"));
   EXPECT_EQ(decline(), menus::Store::menu);
+}
+
+TEST_F(ShelfTest, TheIconOfAnOfferShowsItsGoods) {
+  auto& icon = *resources().instantiate("Prefabs/UI/OfferItem", object())->findHere<OfferItem>();
+  const auto all = App::OfferLocator::LocateOffers();
+  const auto shows = [&](data::TaskPanelItemType type, const char* id) {
+    icon.show(type, *std::ranges::find(all, id, &App::Offer::Id), 1);
+    return icon.Icon->sprite + (icon.Evo->object().active() ? " of " + icon.Evo->sprite : "");
+  };
+  using enum data::TaskPanelItemType;
+  EXPECT_EQ(shows(LimitedTimeOffer, "gems"), "gems");
+  EXPECT_EQ(shows(LimitedTimeOffer, "growth"), "snack");
+  EXPECT_EQ(shows(LimitedTimeOffer, "parts_dino"), "part-rare of dino-part");
+  EXPECT_EQ(shows(LimitedTimeOffer, "tokens"), "sale") << "no icon of its own";
+  EXPECT_EQ(shows(PetFirstTimeOffer, "gems"), "gift");
 }
 
 TEST_F(ShelfTest, AMissingPotionCanBeBought) {

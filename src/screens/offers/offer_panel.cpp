@@ -1,10 +1,11 @@
 #include "screens/offers/offer_panel.h"
 
-#include <algorithm>
-
 #include "core/root/binder.h"
 #include "data/economy/rewards.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
+#include "data/enums/task_panel_item_type.h"
 #include "data/localisation/time_formatter.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene_object.h"
@@ -17,7 +18,6 @@
 #include "services/offers/lto_system.h"
 #include "services/offers/offer_system.h"
 #include "ui/hud/dungeon_hud.h"
-#include "ui/widgets/prizes.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -26,30 +26,39 @@ DEFINE_COMPONENT(LimitedTimeTaskPanel)
 
 // ---- One offer in the panel
 
-void OfferItem::show(const App::OfferPtr& offer, int count) {
+void OfferItem::show(data::TaskPanelItemType type, const App::OfferPtr& offer, int count) {
   object().setActive(bool(offer));
   m_offer = offer;
   if (!offer) return;
   Badge->setActive(count > 1);
   Count->text = std::to_string(count);
-  refreshIcon();
+  Icon->sprite = Binder::ArtResources->TaskPanelItems.GetTaskPanelItem(type).IconSprite;
+  Evo->object().setActive(false);
+  if (type == data::TaskPanelItemType::LimitedTimeOffer) showGoods();
   update();
 }
 
-// Shows the icon of one prize, preferably of a monster, a pet or parts of a monster.
-void OfferItem::refreshIcon() {
-  auto prizes = CreateVisualInformationList(
-      GameLogic::GenerateReward(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo));
-  std::erase_if(prizes, &RewardVisualInformation::isExperience);
-  if (prizes.empty()) return;
-  const auto somebody = std::ranges::find_if(prizes, [](const RewardVisualInformation& prize) {
-    return prize.quantity == 0 || !prize.owner.empty();
-  });
-  const RewardVisualInformation& best = somebody == prizes.end() ? prizes.back() : *somebody;
-  Icon->sprite = best.art->LargeSprite;
-  const auto* whose = Binder::ArtResources->MonsterPortraits.GetResource(best.owner);
-  Evo->object().setActive(whose);
-  if (whose) Evo->sprite = whose->EvoIconSprite;
+// Shows the icon of the last of these goods that the offer contains. If it contains none, the icon stays as it
+// is.
+void OfferItem::showGoods() {
+  const auto goods =
+      GameLogic::GenerateReward(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo);
+  const auto& looks = Binder::ArtResources->RewardItems;
+  const data::RewardItemResource* art = nullptr;
+  using data::ResourceType, data::PotionType;
+  for (const auto currency : {ResourceType::Xp, ResourceType::Diamond, ResourceType::Coin})
+    if (goods.total(currency) > 0) art = looks.GetResourceForCurrency(currency);
+  for (const auto potion : {PotionType::Xp, PotionType::Frenzy})
+    if (goods.potions(potion) > 0) art = looks.GetResourceForPotion(potion);
+  if (!goods.Monsters.empty()) {
+    const auto& monster = goods.Monsters.front();
+    art = monster.IsEvoMaterial() ? looks.GetResourceForEvoMaterial(monster.EvoMaterialID)
+                                  : looks.GetResourceForMonster(monster.MonsterId);
+    const auto* whose = Binder::ArtResources->MonsterPortraits.GetResource(monster.MonsterId);
+    Evo->object().setActive(whose && monster.IsEvoMaterial());
+    if (whose) Evo->sprite = whose->EvoIconSprite;
+  }
+  if (art) Icon->sprite = art->LargeSprite;
 }
 
 void OfferItem::update() {
@@ -72,8 +81,8 @@ void LimitedTimeTaskPanel::enabled() {
 void LimitedTimeTaskPanel::OnLimitedTimeOffersUpdated() {
   const auto first = Service::Binder::System<Service::LTOSystem>;
   const auto& others = App::Binder::OfferSystem;
-  First->show(first ? first->firstTimeOffer() : nullptr, 1);
-  Others->show(others ? others->FirstOffer() : nullptr, others ? others->CurrentOfferCount() : 0);
+  First->show(data::TaskPanelItemType::PetFirstTimeOffer, first ? first->firstTimeOffer() : nullptr, 1);
+  Others->show(data::TaskPanelItemType::LimitedTimeOffer, others ? others->FirstOffer() : nullptr, others ? others->CurrentOfferCount() : 0);
 }
 
 void LimitedTimeTaskPanel::update() {

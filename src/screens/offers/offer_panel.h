@@ -4,6 +4,10 @@
 #include "engine/screens/smart_text.h"
 #include "services/offers/offer.h"
 
+namespace data {
+enum class TaskPanelItemType : int;
+}
+
 namespace PlayerView {
 // An icon at the edge of the screen that stands for one or more offers. A tap opens the offer that the icon
 // shows.
@@ -14,10 +18,10 @@ class OfferItem : public Component {
   Ref<SmartText> Time, Count;
   FIELDS(Icon, Evo, Badge, Time, Count)
 
-  void show(const App::OfferPtr&, int count);  // a null offer hides the icon
+  void show(data::TaskPanelItemType, const App::OfferPtr&, int count);  // a null offer hides the icon
 
  private:
-  void refreshIcon();
+  void showGoods();
   void update() override;
   void _Open();
 
