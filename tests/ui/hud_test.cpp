@@ -250,6 +250,7 @@ TEST_F(HudTest, DamageNumbersAreShortAndGrowWithTheDamage) {
     frames(120);
     return size;
   };
+  soldier.IsBoss = true;
   EXPECT_GT(sizeOfNumber(150), 1.5f * sizeOfNumber(1e9));
 }
 

@@ -40,9 +40,9 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   object().rect->alpha = 1;
   lateUpdate();
   object().setLocalScale({0, 0, 1});
-  // The font sizes differ by a factor of 17. Their cube roots keep small numbers readable, and large ones on
-  // the screen.
-  const float size = std::cbrt(look.fontSize / normalFontSize) * look.scale;
+  // The font sizes differ by a factor of 17. Their cube roots keep large numbers on the screen.
+  constexpr float leastReadable = 0.48f;
+  const float size = std::max(std::cbrt(look.fontSize / normalFontSize) * look.scale, leastReadable);
   // Numbers that follow each other appear beside each other, so that each can be read.
   static size_t next = 0;
   MainText->object().rect->aside = places[next++ % places.size()] / size;
@@ -139,7 +139,7 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   CombatTextIngame::Look look{.text = damageText(blow),
                               .colour = colourOf(blow),
                               .fontSize = damageFontSize(blow),
-                              .scale = isSmall ? 0.5f : 1};
+                              .scale = isSmall ? 0.55f : 1};
   if (blow.critted) {
     look.stay = 0.35f;
     look.fadeOut = 1;
