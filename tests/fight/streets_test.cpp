@@ -139,6 +139,10 @@ TEST_F(Streets, TheStreetIsClosedDuringABossFight) {
     EXPECT_FALSE(arena->isShown());
   }
   flowEvents().ShowBossArena({0, 0, 25});
+  dino.PhysicsBody->object().setPosition({0, 0, 400});
+  ends(RoomEndCondition::NORMAL_COMPLETION);
+  EXPECT_TRUE(dino.PhysicsBody->walker->isOnWalkableGround()) << "the arena can be longer than the street";
+  flowEvents().ShowBossArena({0, 0, 25});
   CmdChangeGameplayState(GameplayState::ENDED);
   EXPECT_TRUE(isOpen());
 }

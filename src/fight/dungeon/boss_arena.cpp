@@ -35,19 +35,19 @@ void BossArenaBoundary::onShowBossArena(Vector3 location) {
     wall->setActive(navigation.nearest(wall->position(), maxDistanceFromStreet).has_value());
   m_colliders->setActive(true);
   navigation.rebuildWalkGrid();
-  moveAllInside();
+  moveAllToWalkableGround();
   trace("BossArenaShown", {{"z", double(location.z)}});
 }
 
-void BossArenaBoundary::moveAllInside() {
-  const auto inside = [this](Vector3 place) {
+void BossArenaBoundary::moveAllToWalkableGround() {
+  const auto walkable = [this](Vector3 place) {
     return navigationOf(scene()).nearest(place, maxDistanceFromStreet) ? place
                                                                        : nearestWalkablePoint(scene(), place);
   };
   for (auto& who : allCharacters()) {
     if (!who || !who->PhysicsBody) continue;
-    who->PhysicsBody->object().setPosition(inside(who->position()));
-    who->PositionAtTimeOfDeath = inside(who->PositionAtTimeOfDeath);
+    who->PhysicsBody->object().setPosition(walkable(who->position()));
+    who->PositionAtTimeOfDeath = walkable(who->PositionAtTimeOfDeath);
   }
 }
 
@@ -60,8 +60,12 @@ void BossArenaBoundary::onRoomCompleted(Ref<Room> room) {
   if (room->EndCondition != RoomEndCondition::FAIL) hide();
 }
 
+// At the end of a street, the arena has ground of its own. Who stands there must come back to the street, or
+// could never walk again.
 void BossArenaBoundary::hide() {
-  if (hideBoundaryIfShown()) navigationOf(scene()).rebuildWalkGrid();
+  if (!hideBoundaryIfShown()) return;
+  navigationOf(scene()).rebuildWalkGrid();
+  moveAllToWalkableGround();
 }
 
 bool BossArenaBoundary::hideBoundaryIfShown() {

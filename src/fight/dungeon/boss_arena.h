@@ -25,7 +25,7 @@ class BossArenaBoundary : public Component {
   void onRoomCompleted(Ref<Room>);
   void hide();
   bool hideBoundaryIfShown();  // returns false if the walls were hidden already
-  void moveAllInside();
+  void moveAllToWalkableGround();
 
   Ref<SceneObject> m_colliders;  // the parent of the walls
 };
