@@ -34,6 +34,21 @@ bool isIn(std::initializer_list<GameplayState> states) {
   const auto run = activeRun();
   return run && std::ranges::find(states, run->CurrentGameplayState) != states.end();
 }
+
+// Listens to two events, and remembers whether one of them has been raised.
+class EitherEvent {
+ public:
+  EitherEvent(auto& one, auto& other) {
+    const auto remember = [raised = m_raised](auto&&...) { *raised = true; };
+    m_one = one.connect(remember);
+    m_other = other.connect(remember);
+  }
+  bool raised() const { return *m_raised; }
+
+ private:
+  std::shared_ptr<bool> m_raised = std::make_shared<bool>(false);
+  Subscription m_one, m_other;
+};
 }  // namespace
 
 // ---- Waiting for menus
@@ -117,11 +132,8 @@ Routine<> perform(WaitForPlayerDeathAction, Lesson) {
                 [](GameplayState, GameplayState now) { return now == GameplayState::REVIVAL; });
 }
 Routine<> perform(WaitForPlayerReviveAction, Lesson) {
-  const auto revived = std::make_shared<bool>(false);
-  const auto see = [revived](auto&&...) { *revived = true; };
-  const Subscription here = flowEvents().PlayerRevived.connect(see);
-  const Subscription elsewhere = flowEvents().FloorTransitionEnded.connect(see);
-  co_await until([revived] { return *revived && !PlayerView::isCurtainOrBannerShown(); });
+  const EitherEvent revived(flowEvents().PlayerRevived, flowEvents().FloorTransitionEnded);
+  co_await until([&revived] { return revived.raised() && !PlayerView::isCurtainOrBannerShown(); });
 }
 
 // Waits until the player has made `step.what` (for example 50 %) of the kills that are needed to call the
@@ -178,10 +190,14 @@ Routine<> perform(WaitForTransitionStepAction step, Lesson) {
   switch (step.what) {
     case BossFightIntroStarted: co_await next(viewEvents().BossAnnouncementStarted); break;
     case BossFightStarted: co_await next(viewEvents().BossAnnouncementEnded); break;
-    case VictoryAnimationStarted: co_await next(flowEvents().MonsterTransitionOutStarted); break;
-    case DistrictOutroStarted: co_await next(flowEvents().FloorTransitionStarted); break;
+    case VictoryAnimationStarted: {
+      const EitherEvent started(viewEvents().CharacterVictory, flowEvents().MonsterTransitionOutStarted);
+      co_await until([&started] { return started.raised(); });
+      break;
+    }
+    case DistrictOutroStarted: co_await next(viewEvents().MoodChangeStarted); break;
     case DistrictLoadingStarted: co_await next(viewEvents().DistrictLoadStarted); break;
-    case DistrictIntroStarted: co_await next(flowEvents().FloorProgression); break;
+    case DistrictIntroStarted: co_await next(viewEvents().DistrictTransitionOutroEffectStarted); break;
     case GameplayStarted:
       co_await next(gameplayEvents().GameplayStateChanged, [](GameplayState, GameplayState now) {
         return now == GameplayState::START_CEREMONY_STEP1 || now == GameplayState::START_CEREMONY_STEP2 ||

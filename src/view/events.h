@@ -41,6 +41,9 @@ struct EventBus {
   Event<> BossAnnouncementStarted, BossAnnouncementEnded;
   Event<> BossCameraMove;  // the camera of a boss fight should turn to the fighters
   Event<> DistrictLoadStarted;
+  Event<> MoodChangeStarted;  // after a boss fight, the light of the district is about to come back
+  // The curtain that covers the screen between two districts starts to close or to open.
+  Event<> DistrictTransitionOutroEffectStarted;
   Event<> RewardCollected;  // the player claims the reward of a mission; not raised for the main mission
   Event<GameLogic::Fighter> CharacterVictory;  // the character starts to cheer; nothing raises this event yet
   Event<const std::string& /*monsterId*/> GachaMonsterEntrance;  // a newly summoned monster starts to cheer

@@ -5,6 +5,7 @@
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene.h"
 #include "fight/events/flow_events.h"
+#include "view/events.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(DistrictTransitionEffect)
@@ -13,6 +14,7 @@ DEFINE_COMPONENT(BerserkDistrictTransitionEffect)
 void DistrictTransitionEffect::created() { object().setActive(false); }
 
 Routine<> DistrictTransitionEffect::ShowAndWait(bool isBossTransition) {
+  viewEvents().DistrictTransitionOutroEffectStarted();
   if (m_leaving.running()) object().setActive(false);
   if (IsHidden()) {
     m_spinnerImage->object().rect->alpha = 0;
@@ -30,6 +32,7 @@ void DistrictTransitionEffect::Hide() {
 }
 
 Routine<> DistrictTransitionEffect::playOutro() {
+  viewEvents().DistrictTransitionOutroEffectStarted();
   m_spinner.stop();
   const auto animator = object().findHere<Animator>();
   animator->setTrigger("Outro");
