@@ -92,7 +92,10 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   const int floor = player().progress.getCurrentFloor();
   preloadDefendersOfTwoDistricts(floor);
   co_await seconds(referenceDuration / 4);
-  if (bossWasSummoned) camera().PopBossMoodTransition();
+  if (bossWasSummoned) {
+    viewEvents().MoodChangeStarted();
+    camera().PopBossMoodTransition();
+  }
   if (mustLoadStreetsFor(floor)) {
     co_await PrepareForDistrictTransition(!bossWasSummoned);
     co_await TransitionToDistrict(floor);
@@ -161,7 +164,7 @@ Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated) {
 
 // Loads this district's streets, and starts a new run there.
 Routine<> TransitionSystem::TransitionToDistrict(int floor) {
-  co_await untilScreenIsFree();
+  co_await untilScreenIsFree(CanTransition, "TransitionToDistrict");
   const Token input = disableInput();
   co_await CmdEndGameplay(activeRun(), false);
   co_await CmdStartGameplay({.floor = floor});

@@ -1,6 +1,8 @@
 #include "flow/transition_system.h"
 
 #include "core/root/load_step.h"
+#include "data/enums/menu_type.h"
+#include "engine/formats/text.h"
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
 #include "fight/dungeon/active_dungeon.h"
@@ -41,20 +43,29 @@ bool TransitionSystem::CanTransition() {
   return top == NONE || top == SpeechBubble || isSlidingPanel(top);
 }
 
-Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
+namespace {
+// Logs what may cover the fight while `transition` waits for a free screen.
+void reportBusyScreen(const std::string& transition) {
+  const auto menus = Binder::System<MenuSystem>;
+  // MenuSystem::InTransition() is true also between two menus.
+  const bool moves = menus && menus->InTransition();
+  logWarning(
+      StringUtils::Format("CouldNotTransitionException: {0} | ServerError: {1}, Darkenator: {2}, "
+                          "InTransition: {3}, InTransitionBetweenMenus: {4}, MenuType: {5}",
+                          transition, online::serverErrorPopup().IsOpen(), online::busyOverlay().on(), moves,
+                          moves, nameOf(menus ? menus->topmostActiveMenuType() : data::MenuType::NONE)));
+}
+}  // namespace
+
+Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)(), std::string transition) {
   double since = clock().unscaledTime;
   while (!isFree()) {
     const auto menus = Binder::System<MenuSystem>;
     // Close open menus: while input is disabled, the player cannot close them himself.
     if (!canPlayerCloseMenus() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
-    // Do not count time in open menus for the warning below: the player may leave a menu open as long as he
-    // likes.
-    if (menus && menus->IsInMenu()) since = clock().unscaledTime;
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();
-      logWarning(
-          "a transition has waited for 5 s, because something covers the fight, such as a server error or "
-          "the busy overlay");
+      reportBusyScreen(transition);
     }
     co_await nextFrame();
   }

@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <string>
 #include <utility>
 
 #include "engine/scene/component.h"
@@ -53,7 +54,9 @@ class TransitionSystem : public Component {
   void OnBerserkStart();
   void OnBerserkEnd();
   // Waits until `isFree` returns true. Meanwhile, closes open menus if the player cannot close them himself.
-  Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
+  // After 5 s, logs once what covers the screen; `transition` is the name that the log shows.
+  Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition,
+                              std::string transition = "PrepareForDistrictTransition");
   // False in a prestige and while a frenzy starts, because both disable input.
   bool canPlayerCloseMenus() const { return !InPrestigeTransition() && !m_berserkInput; }
   // Runs a transition. The next one in the queue waits until this transition ends or calls endCriticalPart().
