@@ -21,6 +21,7 @@
 #include "player/profile/ranks.h"
 #include "ui/ceremonies/game_bonus.h"
 #include "ui/ceremonies/reward_ceremony_menu.h"
+#include "ui/ceremonies/reward_wheel.h"
 #include "ui/hud/side_menu.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/menus/tooltip.h"
@@ -81,6 +82,22 @@ TEST_F(CeremonyTest, ATapShowsAPrizeAtOnceAndTheNextOneTakesIt) {
   until([this] { return !menus->IsInMenu(); });
   settled();
   EXPECT_EQ(owned(ResourceType::Diamond), gems + 3);
+}
+
+TEST_F(CeremonyTest, TheWheelStopsWithAPrizeInTheMiddle) {
+  const PlayerView::menus::RewardWheel wheel{
+      .rewards = {bag({{ResourceType::Coin, 500}}), bag({{ResourceType::Diamond, 3}})}};
+  PlayerView::openMenuWhenFree(wheel);
+  until([this] { return menus->IsInMenu() && !menus->InTransition(); });
+  auto& row = *menus->topmostActiveMenu()->object().findWithin<PlayerView::RewardWheelCeremonyMenu>();
+  frames(100);
+  EXPECT_EQ(row.velocity(), PlayerView::RewardWheelCeremonyMenu::speed);
+  row.onRewardWheelStopButtonClicked();
+  until([&] { return row.velocity() == 0; });
+  const auto& cells = row.RewardWheelCellRoot->children();
+  const auto middle = std::ranges::find_if(cells, [](auto& cell) { return cell->rect->aside.x == 0; });
+  ASSERT_NE(middle, cells.end());
+  EXPECT_EQ(*wheel.stoppedAt, (middle - cells.begin()) % 2);
 }
 
 TEST_F(CeremonyTest, NewPrizesWaitForTheEndOfACeremony) {

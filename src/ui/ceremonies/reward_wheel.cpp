@@ -1,6 +1,6 @@
 #include "ui/ceremonies/reward_wheel.h"
 
-#include <cmath>
+#include <algorithm>
 
 #include "data/enums/audio_source_type.h"
 #include "engine/motion/tween.h"
@@ -22,56 +22,57 @@ void RewardWheelCeremonyMenu::onPreShow() {
   }
   showPrizes(*RewardWheelCellRoot, prizes);
   m_pitch = sizeOf(*cells.front()).x + 30;
-  m_way = 0;
+  for (size_t i = 0; i < cells.size(); ++i) {
+    // The cells stand to the right and to the left of the first one in turn.
+    const float steps = float((i + 1) / 2);
+    cells[i]->rect->aside = {(i % 2 == 1 ? steps : -steps) * m_pitch, 0};
+  }
   m_velocity = speed;
   m_deceleration = 0;
+  m_chosen = {};
   m_closes = 0;
   RewardWheelStopButton->setActive(true);
-  placeCells();
 }
 
-float RewardWheelCeremonyMenu::xFromMiddle(size_t cell) const {
-  const float all = m_pitch * float(RewardWheelCellRoot->children().size());
-  const float x = std::fmod(float(cell) * m_pitch - m_way, all);
-  return (x < 0 ? x + all : x) - all / 2;
-}
+void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() { RewardWheelStopButton->setActive(false); }
 
-void RewardWheelCeremonyMenu::placeCells() {
+// Brakes so that the first cell that is still hidden on the right stops in the middle.
+void RewardWheelCeremonyMenu::chooseCell() {
   const auto& cells = RewardWheelCellRoot->children();
-  for (size_t i = 0; i < cells.size(); ++i) cells[i]->rect->aside = {xFromMiddle(i), 0};
+  const float edge = (sizeOf(*RewardWheelCellRoot).x + sizeOf(*cells.front()).x) / 2;
+  const auto hidden = std::ranges::find_if(cells, [edge](auto& cell) { return cell->rect->aside.x >= edge; });
+  if (hidden == cells.end()) return;
+  m_chosen = **hidden;
+  m_deceleration = speed * speed / (2 * m_chosen->rect->aside.x);
 }
 
-// Brakes so that the next prize that comes into view stops in the middle.
-void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
-  if (m_deceleration > 0) return;
-  const float edge = sizeOf(*RewardWheelCellRoot).x / 2;
-  float distance = 0;
-  for (size_t i = 0; i < RewardWheelCellRoot->children().size(); ++i) {
-    const float x = xFromMiddle(i);
-    if (x < edge || (distance > 0 && x > distance)) continue;
-    distance = x;
-    m_chosen = i;
+// Moves all cells to the left. A cell that leaves the wheel there comes back on the right.
+void RewardWheelCeremonyMenu::moveCells(float distance) {
+  const auto& cells = RewardWheelCellRoot->children();
+  const float edge = (sizeOf(*RewardWheelCellRoot).x + sizeOf(*cells.front()).x) / 2;
+  for (auto& cell : cells) cell->rect->aside.x -= distance;
+  for (auto& cell : cells) {
+    if (cell->rect->aside.x < -edge) cell->rect->aside.x += m_pitch * float(cells.size());
   }
-  // The wheel stops at the next prize that comes into view. If there is none at the moment, ignore the tap.
-  if (distance <= 0) return;
-  m_deceleration = speed * speed / (2 * distance);
-  RewardWheelStopButton->setActive(false);
 }
 
 void RewardWheelCeremonyMenu::update() {
-  const float seconds = float(clock().unscaledDelta);
   if (m_velocity > 0) {
+    if (!RewardWheelStopButton->isSwitchedOn() && !m_chosen) chooseCell();
+    const float seconds = float(clock().unscaledDelta);
     m_velocity = std::max(0.f, m_velocity - m_deceleration * seconds);
-    m_way += m_velocity * seconds;
-    if (m_velocity == 0) {
-      m_way += xFromMiddle(m_chosen);
-      *m_shown.stoppedAt = int(m_chosen % std::max<size_t>(1, m_shown.rewards.size()));
-      m_closes = clock().unscaledTime + 1.2;
-      playSound(data::AudioSourceType::SfxUi_RewardSlam);
-    }
-    return placeCells();
+    moveCells(m_velocity * seconds);
+    if (m_velocity == 0) showPrizeInMiddle();
+  } else if (m_closes > 0 && clock().unscaledTime >= m_closes) {
+    _Close();
   }
-  if (m_closes > 0 && clock().unscaledTime >= m_closes) _Close();
+}
+
+void RewardWheelCeremonyMenu::showPrizeInMiddle() {
+  moveCells(m_chosen->rect->aside.x);
+  *m_shown.stoppedAt = int(m_chosen->siblingIndex() % std::max<size_t>(1, m_shown.rewards.size()));
+  m_closes = clock().unscaledTime + 1.2;
+  playSound(data::AudioSourceType::SfxUi_RewardSlam);
 }
 
 Routine<> RewardCarousel::enlargeCellsInTurnForever() {

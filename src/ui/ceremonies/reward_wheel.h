@@ -8,7 +8,7 @@ namespace PlayerView {
 // does not pay it. Only developers can open this menu yet.
 class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
  public:
-  static constexpr float speed = 1700;  // design pixels per second (a phone is 1242 wide)
+  static constexpr float speed = 1100;  // design pixels per second (a phone is 1242 wide)
   // The parent of the cells. A cell that leaves it on the left comes back on the right.
   Ref<SceneObject> RewardWheelCellRoot;
   Ref<SceneObject> RewardWheelStopButton;
@@ -21,11 +21,12 @@ class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
 
  private:
   void update() override;
-  void placeCells();
-  float xFromMiddle(size_t cell) const;  // in design pixels, to the right
+  void chooseCell();
+  void moveCells(float distance);
+  void showPrizeInMiddle();
 
-  float m_way = 0, m_velocity = 0, m_deceleration = 0, m_pitch = 0;
-  size_t m_chosen = 0;
+  float m_velocity = 0, m_deceleration = 0, m_pitch = 0;
+  Ref<SceneObject> m_chosen;  // the cell that will stop in the middle; none until the player stops the wheel
   double m_closes = 0;
   CALLS(onRewardWheelStopButtonClicked)
   COMPONENT(RewardWheelCeremonyMenu)
