@@ -202,6 +202,8 @@ bool AnnouncementSystem::mayOpenNow(Speaker who) const {
 
 void AnnouncementSystem::update() {
   if (!GameLogic::activeRun() || !GameLogic::activeRoom()) return;
+  // The player owns his offline earnings already: they are not shown later.
+  if (noWelcomeBack.on()) player().shop.UnshownEarnings = {};
   followDeeplinkOverSlidingPanel();
   m_isPending = std::ranges::any_of(*m_sources, [](const Source& one) { return one.isPending(); });
   if (!mayOpenNow(Speaker::News) || followDeeplink()) return;
@@ -224,7 +226,10 @@ data::FeatureType featureOf(DeeplinkAction action) {
 // notification and returns false.
 bool AnnouncementSystem::followDeeplink() {
   const auto action = std::exchange(m_deeplinkAction, {});
-  if (!action || GameLogic::isBossFight() || !isUnlocked(featureOf(*action))) return false;
+  if (!action) return false;
+  // The player owns his offline earnings already: do not show them after the screen that he has chosen.
+  player().shop.UnshownEarnings = {};
+  if (GameLogic::isBossFight() || !isUnlocked(featureOf(*action))) return false;
   m_hasOpenedMissions = true;
   switch (*action) {
     case DeeplinkAction::ShowMissions: openMissions(); break;
@@ -286,8 +291,9 @@ bool AnnouncementSystem::showRankUpBanner() {
       GameLogic::isBossFight() || GameLogic::takeUnseenRanksAndUnlockSkills() == 0)
     return false;
   playSound(data::AudioSourceType::SfxUi_RewardRenownLevelUp);
-  hud->RankBanner->show(
-      {.text1 = data::L("CEREMONY_TITLE_LEVEL_UP"), .text2 = data::L("REWARD_PLAYER_LVL_UP_TIP"), .number = player().progress.Rank});
+  hud->RankBanner->show({.text1 = data::L("CEREMONY_TITLE_LEVEL_UP"),
+                         .text2 = data::L("REWARD_PLAYER_LVL_UP_TIP"),
+                         .number = player().progress.Rank});
   return true;
 }
 
