@@ -24,7 +24,7 @@ std::string TimeFormat(double time, int precision, bool useShort) {
     return useShort ? whole(hours, "UNIT_HOURS_SHORT") + whole(minutes, "UNIT_MINUTES_SHORT")
                     : whole(hours, "UNIT_HOURS_LONG") + whole(minutes, "UNIT_MINUTES_LONG");
   }
-  const std::string rest = formatNumber(seconds, "N" + std::to_string(precision), localisation().culture());
+  const std::string rest = formatNumber(seconds, "N" + std::to_string(precision));
   if (minutes > 0) return whole(minutes, "UNIT_MINUTES_SHORT") + rest + L("UNIT_SECONDS_SHORT");
   return rest + L(useShort ? "UNIT_SECONDS_SHORT" : "UNIT_SECONDS_LONG");
 }

@@ -2,18 +2,17 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <stdexcept>
 
 #include "data/balance/config_meta.h"
 #include "data/economy/mission_names.h"
 #include "data/economy/missions.h"
 #include "data/enums/resource_type.h"
-#include "data/localisation/big_number_formatter.h"
 #include "data/localisation/localisation_utility.h"
 #include "data/tables/find.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
+#include "engine/formats/numbers.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
 #include "player/rewards/shop_drops.h"
@@ -89,7 +88,7 @@ void SetValue(HeroStats& stats, const data::MissionsData& mission, double value)
 
 std::string GetFormattedMissionDescription(const data::MissionsData& mission, double requirement) {
   std::string text = data::L(mission.m_goalName.description());
-  data::replaceAll(text, "$Amount$", BigNumberFormatter::NumberToString(std::round(requirement), 0));
+  data::replaceAll(text, "$Amount$", formatNumber(requirement, "0"));
   data::replaceAll(text, "$Least$", std::to_string(App::ConfigMeta::MULTIKILL_REWARD_MIN_KILL_COUNT));
   return text;
 }

@@ -47,7 +47,7 @@ void MissionView::Refresh() {
 
 std::string MissionView::remainingText(const GoalProgress& advance) const {
   const double left = std::max(advance.required - advance.done, 0.0);
-  return data::L("MISSIONS_PROGRESS_LEFT", BigNumberFormatter::NumberToString(std::floor(left), 0));
+  return data::L("MISSIONS_PROGRESS_LEFT", static_cast<int64_t>(left));
 }
 
 void MissionView::_OnCollectReward() {
