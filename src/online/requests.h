@@ -21,7 +21,7 @@ struct Endpoint {
 // clang-format off
 enum RequestOption : unsigned {
   RequireUser = 2,     // is sent with the player's session
-  OneAtATime = 4,      // waits until earlier requests to the same path have ended
+  OneAtAtime = 4,      // waits until earlier requests to the same path have ended
   Transactional = 8,   // has an id: if it is sent again, the server does not apply it a second time
   AutoRetry = 16,  // a lost request is sent again a few times before the player sees an error
   RawBytes = 32,       // the answer is a bare record, without a packet around it
@@ -32,7 +32,7 @@ enum RequestOption : unsigned {
 };
 // clang-format on
 
-constexpr unsigned queryOptions = RequireUser | OneAtATime;
+constexpr unsigned queryOptions = RequireUser | OneAtAtime;
 constexpr unsigned transactionOptions = queryOptions | Transactional;
 constexpr unsigned retriedTransactionOptions = transactionOptions | AutoRetry;
 

@@ -22,8 +22,9 @@ void DungeonBlock::load(data::DungeonThemeType theme, bool withoutObstacles) {
   }
   const Tile* chosen = LangUtil::GetKeyFromDictionaryWithWeights(pool);
   if (!chosen)
-    return logError("no floor tile of the theme " + std::string(nameOf(theme)) + " fits " + object().name +
-                    ", which stays empty");
+    return logError(withoutObstacles ? "Cannot spawn non-obstacle block in tutorial dungeon, skipping block.."
+                                     : "no floor tile of the theme " + std::string(nameOf(theme)) + " fits " +
+                                           object().name + ", which stays empty");
   m_tile = resources().instantiate(chosen->prefab, object());
   if (!m_tile) return;
   if (chosen->isObstacle) m_tile->layer = Layer::Obstacles;

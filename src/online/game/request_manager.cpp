@@ -110,7 +110,7 @@ bool RequestManager::mustWait(size_t index) const {
   const auto blocks = [&endpoint](const Shared& earlier) {
     const Endpoint& other = earlier->endpoint;
     const bool areThePlayers = endpoint.options & other.options & RequireUser;
-    return (endpoint.options & OneAtATime && other.path == endpoint.path) ||
+    return (endpoint.options & OneAtAtime && other.path == endpoint.path) ||
            (areThePlayers && (endpoint.options | other.options) & Alone);
   };
   if (std::any_of(m_requests.begin(), m_requests.begin() + index, blocks)) return true;

@@ -86,7 +86,7 @@ class ProductCatalogue : public Component {
  public:
   // The version of the catalogue's format. Catalogues with another one are refused.
   static constexpr int Version = 1;
-  ENUM_MEMBER(CatalogueState, Defaults, Cached, Latest)
+  ENUM_MEMBER(CatalogueState, Defaults, Cached, OutOfDate, Latest)  // nothing sets OutOfDate yet
   Event<> CatalogueUpdated, CatalogueUpdateFailed;
 
   CatalogueState State() const { return m_state; }
