@@ -179,7 +179,7 @@ TEST_F(CameraViewTest, TheCameraTurnsUntilTheMonsterStandsBesideTheBoss) {
     frames(200);
     const float monsterAt = camera.MainCamera->toViewport(viewOf(dino)->top()).x,
                 bossAt = camera.MainCamera->toViewport(viewOf(boss)->top()).x;
-    EXPECT_TRUE(bossAt > 0.1f && monsterAt > bossAt + 0.15f && monsterAt < 0.95f)
+    EXPECT_TRUE(bossAt > 0.1f && monsterAt > bossAt + 0.08f && monsterAt < 0.95f)
         << angle << ": " << bossAt << " " << monsterAt;
   }
 }

@@ -18,12 +18,11 @@ namespace {
 struct Direction {
   float across, along;
 };
-// The leader stands beside the boss and a little before it, so that neither hides the other's face and both
-// are large in the picture.
-// The helpers stand behind the leader and behind the boss, where they hide neither.
 // On which side of the boss the leader fights, as the sign of x: on the right of the picture.
 constexpr float leaderSide = -1;
-constexpr Direction toLeader{0.88f, -1}, behindGap{0.8f, 1}, behindBoss{0, 1};
+// The whole squad stands before the boss, and the leader is the nearest to the camera. So the player sees the
+// boss's face, whichever monster the boss attacks.
+constexpr Direction toLeader{0.58f, -1}, besideLeader{0.99f, -1}, onOtherSide{-0.9f, -1};
 // Metres between the middle of the street and the farthest places beside it.
 constexpr float edge = arenaWidth / 2 - 0.2f;
 // A place that is at most so many metres beside walkable ground counts as a part of the street.
@@ -54,28 +53,16 @@ Fighter otherHelper(const CharacterInstance& helper, const CharacterInstance& le
   return found == squad.end() ? Fighter() : *found;
 }
 
-// Whether a boss would clearly rather attack `one` than `other`: see getBossTargetEnemyCharacter().
-bool attractsBossMore(const CharacterInstance& one, const CharacterInstance& other) {
-  constexpr double clearly = 0.9;
-  const double threat = one.GetStat(data::BaseStat::Agro), otherThreat = other.GetStat(data::BaseStat::Agro);
-  return threat != otherThreat ? threat > otherThreat : one.CurrentHp < clearly * other.CurrentHp;
-}
-
-// Whether the helper should stand behind the gap between the leader and the boss, not behind the boss.
-bool belongsBehindGap(const CharacterInstance& helper, const CharacterInstance& leader,
-                      const CharacterInstance& boss) {
-  // Returns how much nearer the place behind the gap is than the one behind the boss, in metres.
-  const auto nearerToGap = [&](const CharacterInstance& one) {
-    return groundDistance(one.position(), placeInDirection(behindBoss, one, boss)) -
-           groundDistance(one.position(), placeInDirection(behindGap, one, boss));
+// Whether the helper should stand beside the leader, not on the boss's other side.
+bool belongsBesideLeader(const CharacterInstance& helper, const CharacterInstance& leader,
+                         const CharacterInstance& boss) {
+  // Returns how much nearer the place beside the leader is than the other one, in metres.
+  const auto nearerToLeader = [&](const CharacterInstance& one) {
+    return groundDistance(one.position(), placeInDirection(onOtherSide, one, boss)) -
+           groundDistance(one.position(), placeInDirection(besideLeader, one, boss));
   };
   const Fighter other = otherHelper(helper, leader);
-  if (!other) return nearerToGap(helper) > 0;
-  // If the helper that the boss attacks stood behind it, the boss would turn away from the leader and
-  // the camera.
-  if (attractsBossMore(helper, *other)) return true;
-  if (attractsBossMore(*other, helper)) return false;
-  return nearerToGap(helper) > nearerToGap(*other);
+  return nearerToLeader(helper) > (other ? nearerToLeader(*other) : 0);
 }
 }  // namespace
 
@@ -83,8 +70,8 @@ Vector3 placeAgainstBoss(const CharacterInstance& monster, const CharacterInstan
   const auto leader = activeMonster();
   if (!leader) return boss.position();
   if (leader.get() == &monster) return placeInDirection(toLeader, monster, boss);
-  const bool isBehindGap = belongsBehindGap(monster, *leader, boss);
-  return placeInDirection(isBehindGap ? behindGap : behindBoss, monster, boss);
+  const bool isBesideLeader = belongsBesideLeader(monster, *leader, boss);
+  return placeInDirection(isBesideLeader ? besideLeader : onOtherSide, monster, boss);
 }
 
 Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point) {

@@ -3,9 +3,8 @@
 #include "player/characters/fighter.h"
 
 namespace GameLogic {
-// Returns where this monster of the squad should stand to attack the boss. The leader and the boss stand on
-// opposite sides of the street, since the camera looks north along it. The other two stand behind the gap
-// between them and behind the boss's far shoulder, so that nobody hides the leader or the boss.
+// Returns where this monster of the squad should stand to attack the boss: between the boss and the camera,
+// which looks north along the street. The leader is in the middle of the squad.
 Vector3 placeAgainstBoss(const CharacterInstance& monster, const CharacterInstance& boss);
 // Returns where a boss should stand that appears at this point of the street, so that there is room for the
 // squad's leader.
