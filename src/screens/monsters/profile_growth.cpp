@@ -16,6 +16,7 @@
 #include "ui/openings/popups.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/turbo_click.h"
 #include "ui/widgets/words.h"
 
 namespace PlayerView {
@@ -94,7 +95,8 @@ void MonsterProfileLvlInformation::_OnClick() {
 }
 
 Routine<> MonsterProfileLvlInformation::buyLevel() {
-  co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(m_data->Id()));
+  const auto bought = co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(m_data->Id()));
+  if (!bought.Data()) m_levelUpButton->object().findHere<TurboClick>()->stopRepeating();
 }
 
 // ---- Buying steps of evolution
