@@ -319,22 +319,13 @@ TEST_F(MonsterScreens, ASkillHasNoBadgeWhileMonstersCannotLevelUp) {
   EXPECT_EQ(mark.shows, BadgeTypes::Exclaimation);
 }
 
-TEST_F(MonsterScreens, TheSkillTreesShowTheMonsterAsItHasEvolved) {
-  auto& dino = *player.collection.GetOwnedMonsterById("dino");
-  dino.SetEvoLevel(2);
-  auto& profile = open<MonsterProfilePanel>(menus::MonsterProfile{.monster = &dino});
-  const auto& place = profile.Stage().m_avatarFrameCamera->m_frame;
-  auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino});
-  EXPECT_TRUE(place == screen.m_monsterPortraitImage);
-  EXPECT_EQ(profile.Stage().CharacterView()->TierInMenu, 2);
-  const auto& target = profile.Stage().m_avatarFrameCamera->Target;
-  const auto bust = target;
-  openAbove(menus::SkillRespec{.MonsterId = "dino"});
-  settled();
-  EXPECT_TRUE(target == bust) << "the monster stays as large behind a popup";
-  close();
-  close();
-  EXPECT_TRUE(place == profile.Frame) << "the monster stands in the profile again";
+TEST_F(MonsterScreens, TheSkillTreesShowThePortraitOfTheirMonster) {
+  for (const char* id : {"dino", "gorilla"}) {
+    auto& monster = *player.collection.GetOwnedMonsterById(id);
+    auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &monster});
+    EXPECT_EQ(screen.m_monsterPortraitImage->sprite, Sprite(id));
+    close();
+  }
 }
 
 TEST_F(MonsterScreens, SwipesLeadFromMonsterToMonster) {

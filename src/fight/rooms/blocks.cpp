@@ -27,6 +27,7 @@ void DungeonBlock::load(data::DungeonThemeType theme, bool withoutObstacles) {
                                            object().name + ", which stays empty");
   m_tile = resources().instantiate(chosen->prefab, object());
   if (!m_tile) return;
+  m_tile->name += INSTANCE_POSTFIX;
   if (chosen->isObstacle) m_tile->layer = Layer::Obstacles;
   DontSpawnDecosAbove = chosen->keepsDecosAway;
   if (!chosen->lockRotation)

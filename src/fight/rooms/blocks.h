@@ -6,6 +6,7 @@ namespace GameLogic {
 // A place in a room for a random floor tile.
 class DungeonBlock : public Component {
  public:
+  static constexpr std::string_view INSTANCE_POSTFIX = "-BLOCKINSTANCE";  // ends the name of each placed tile
   data::DungeonBlockType BlockType{};  // UNSPECIFIED: the place gets no tile
   // If true, no random decoration is placed on this block. load() takes the value from the tile that it
   // chooses.

@@ -106,9 +106,7 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   m_evoPanel->Initialise(monster);
   m_levelUpPanel->Initialise(monster);
   m_eventExclusiveBanner->setActive(monster->MonsterDefinition.m_eventExclusive);
-  // The skill trees use this 3D stage, too. Leave it as it is while they are open, even below a popup.
-  if (!Binder::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::SkillTree))
-    Stage().SetMonster(*monster);
+  Stage().SetMonster(*monster);
   if (!options.levelUp) {
     m_evoPanel->ResetEvoTierContainer();
     m_skillsPanel->Initialise(monster);

@@ -13,8 +13,6 @@
 #include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
-#include "view/profile/character_profile.h"
-#include "view/profile/monster_stage.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(SlidingSkillTreePanel)
@@ -23,34 +21,11 @@ void SlidingSkillTreePanel::enabled() {
   on(GameLogic::collectionEvents().MonsterSkillUpgrade, &SlidingSkillTreePanel::OnMonsterSkillUpgraded);
 }
 
-MonsterProfile3DHandler& SlidingSkillTreePanel::stage() const {
-  return *CharacterProfile3DHandler::of(scene()).MonsterProfile->findHere<MonsterProfile3DHandler>();
-}
-
-// Shows the monster in 3D behind this screen.
-void SlidingSkillTreePanel::showMonsterOnStage() {
-  using enum CharacterProfile3DHandler::ProfileType;
-  holdWhileShown(CharacterProfile3DHandler::of(scene()).Show(MonsterProfile));
-  const Ref<AvatarFrameCamera> camera = stage().m_avatarFrameCamera;
-  // The profile below this screen uses the same camera: when this screen closes, put the camera back.
-  holdWhileShown(
-      Token([camera, frame = camera->m_frame, target = camera->Target, rotation = camera->m_targetRotation] {
-        if (!camera) return;
-        camera->m_frame = frame;
-        camera->Target = target;
-        camera->m_targetRotation = rotation;
-      }));
-  stage().fill(*m_monsterPortraitImage);
-  // Let the camera look down at the monster. With a level view, the camera would be placed below the ground.
-  camera->m_targetRotation = Quaternion::euler({15, 180, 0});
-}
-
 void SlidingSkillTreePanel::onPreShow() {
   m_skillTreeContainers = object().findAllWithin<SkillTreeContainer>();
   m_skillHudButtonList = object().findAllWithin<SkillHudButton>();
   // This screen can be opened without a monster, for example by a test script. Show the first monster then.
   if (!m_shown.data) m_shown.data = &GameLogic::player().collection.MonsterCollection.front();
-  showMonsterOnStage();
   Initialise();
   InspectSkillTree(size_t(m_shown.skillIndex), true);
 }
@@ -62,8 +37,7 @@ void SlidingSkillTreePanel::onRefresh() {
 
 void SlidingSkillTreePanel::Initialise() {
   const GameLogic::MonsterInstanceData& monster = *m_shown.data;
-  stage().SetMonster(monster);
-  stage().showBust();
+  m_monsterPortraitImage->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster.Id());
   MonsterVisualUtils::ShowMonsterName(*m_monsterLogoHandler, monster.Id());
   const auto& behind =
       Binder::ArtResources->MonsterCategories.GetResourceByString(monster.Category()).DistrictGradientStrip;

@@ -6,13 +6,11 @@
 #include "ui/widgets/resource_image.h"
 
 namespace PlayerView {
-class MonsterProfile3DHandler;
-
 // The trees of a monster's three skills, side by side. Below them are the details of the selected skill or
 // node.
 class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
  public:
-  Ref<SceneObject> m_monsterPortraitImage;  // area of the screen in which the monster is shown in 3D
+  Ref<Image> m_monsterPortraitImage;
   Ref<GradientColor> m_backingImage;
   Ref<SmartText> m_monsterLogoHandler, m_skillPoints;
   Ref<Button> RespecButton;
@@ -28,8 +26,6 @@ class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
 
  private:
   void enabled() override;
-  MonsterProfile3DHandler& stage() const;
-  void showMonsterOnStage();
   void Initialise();
   void LoadSkillTreeDataInformation();
   void InspectSkillTree(size_t skill, bool showsSkillInformation);

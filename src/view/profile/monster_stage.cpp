@@ -26,18 +26,6 @@ void MonsterProfile3DHandler::SetMonster(const data::MonsterData& monster, int t
   for (auto& one : Homes->children()) one->setActive(one->siblingIndex() == home);
 }
 
-void MonsterProfile3DHandler::showBust() {
-  // The upper part that is shown, and the space above it for hats and ears, as shares of the monster's
-  // height.
-  constexpr float share = 0.6f, above = 0.08f;
-  const PlayerView::CharacterView& view = *CharacterView();
-  const float height = view.top().y - view.object().position().y;
-  if (!m_bust) m_bust = object().addChild("Bust").add<AvatarFrameTarget>();
-  m_bust->m_bounds = {m_slot->FrameTarget->m_bounds.x, height * (share + above)};
-  m_bust->object().setPosition(view.top() + Vector3{0, height * (above - share) / 2, 0});
-  m_avatarFrameCamera->Target = m_bust;
-}
-
 void MonsterProfile3DHandler::showOnlyPet(std::string_view id) {
   m_slot->SetMonster(data::prefabOf(id));
   m_avatarFrameCamera->Target = m_slot->FrameTarget;

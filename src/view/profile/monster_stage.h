@@ -34,8 +34,6 @@ class MonsterProfile3DHandler : public Component {
   void fill(SceneObject& frame) { m_avatarFrameCamera->m_frame = frame; }
   void SetMonster(const GameLogic::MonsterInstanceData&);
   void SetMonster(const data::MonsterData&, int tier = 0);  // `tier`: the monster's tier of evolution
-  // Shows only the monster's head and chest. SetMonster() shows the whole monster again.
-  void showBust();
   void showOnlyPet(std::string_view id);
   void SetLights(data::CharacterPrefab);
   void Clear() { m_slot->Clear(); }
@@ -56,7 +54,6 @@ class MonsterProfile3DHandler : public Component {
   void play(std::string_view trigger) { object().findHere<Animator>()->setTrigger(trigger); }
 
   Ref<AvatarFrameTargetLerped> m_frameTargetLerped;
-  Ref<AvatarFrameTarget> m_bust;
   COMPONENT(MonsterProfile3DHandler)
 };
 }  // namespace PlayerView
