@@ -217,6 +217,9 @@ TEST_F(BackendServices, SynchroniseAnAccountsStateBetweenDevices) {
   EXPECT_TRUE(succeeds(open.SetCurrentUserState("hello")));
   EXPECT_EQ(resultOf(open.FetchStates({account(), 9999})).size(), 1u);
   EXPECT_EQ(open.GetCurrentUserState()->State, "hello");
+  const int64_t author = account();
+  platform().users.Logout();
+  EXPECT_EQ(resultOf(open.FetchStates({author})).at(0).State, "hello") << "strangers may read it, too";
 }
 
 TEST_F(BackendServices, KeepTheFilesOfEachAccount) {

@@ -25,23 +25,28 @@ inline Answered sendAsUser(TrivaneManager& manager, std::string path, Json argum
   return operation;
 }
 
-// Sends a request to the backend platform as the current user. `read` turns the answer into the result: a T,
-// or an empty std::optional<T> if the answer has none. The operation then fails.
+// Sends a request to the backend platform. `read` turns the answer into the result: a T, or an empty
+// std::optional<T> if the answer has none. The operation then fails.
 template <class T, class Read>
-online::AsyncOperation<T> sendAsUser(TrivaneManager& manager, std::string path, Json arguments, Read read) {
+online::AsyncOperation<T> sendAndRead(TrivaneManager& manager, const Request& request, Read read) {
   constexpr bool isRecord = !std::is_same_v<T, bool> && !std::is_same_v<T, std::string>;
   const online::AsyncOperation<T> operation;
-  manager.SendRequest({std::move(path), std::move(arguments), manager.users.session()},
-                      [operation, read](const Answer& answer) {
-                        std::optional<T> result = read(answer);
-                        if (!result) return operation.Fail();
-                        bool isGood = answer.IsSuccessful();
-                        if constexpr (isRecord) traceAnswer(*result);
-                        if constexpr (requires { result->Error.TrivaneError; })
-                          isGood = result->Error.TrivaneError == Error::None;
-                        operation.Complete(std::move(*result), isGood);
-                      });
+  manager.SendRequest(request, [operation, read](const Answer& answer) {
+    std::optional<T> result = read(answer);
+    if (!result) return operation.Fail();
+    bool isGood = answer.IsSuccessful();
+    if constexpr (isRecord) traceAnswer(*result);
+    if constexpr (requires { result->Error.TrivaneError; })
+      isGood = result->Error.TrivaneError == Error::None;
+    operation.Complete(std::move(*result), isGood);
+  });
   return operation;
+}
+// Like sendAndRead(), but with the current user's session.
+template <class T, class Read>
+online::AsyncOperation<T> sendAsUser(TrivaneManager& manager, std::string path, Json arguments, Read read) {
+  return sendAndRead<T>(manager, {std::move(path), std::move(arguments), manager.users.session()},
+                        std::move(read));
 }
 template <class T>
 online::AsyncOperation<T> failedOperation(T result = {}) {

@@ -192,17 +192,18 @@ online::AsyncOperation<> PublicUserStateService::SetCurrentUserState(const std::
 
 online::AsyncOperation<PublicUserStateService::States> PublicUserStateService::FetchStates(
     const std::vector<int64_t>& userIds) {
-  return sendAsUser<States>(m_manager, "/public/user/state/get",
-                            Json::Object{{"users", Json::List(userIds.begin(), userIds.end())}},
-                            [this](const Answer& answer) {
-                              States states;
-                              for (const Json* json : objectsIn(answer.Data, "states")) {
-                                const auto id = json->get<int64_t>("id");
-                                const auto state = json->get<std::string>("state");
-                                if (id && state) states.push_back(cacheState(*id, *state));
-                              }
-                              return states;
-                            });
+  return sendAndRead<States>(
+      m_manager,
+      {"/public/user/state/get", Json::Object{{"users", Json::List(userIds.begin(), userIds.end())}}, {}},
+      [this](const Answer& answer) {
+        States states;
+        for (const Json* json : objectsIn(answer.Data, "states")) {
+          const auto id = json->get<int64_t>("id");
+          const auto state = json->get<std::string>("state");
+          if (id && state) states.push_back(cacheState(*id, *state));
+        }
+        return states;
+      });
 }
 
 online::AsyncOperation<PublicUserStateService::States> PublicUserStateService::FetchCurrentUserState() {

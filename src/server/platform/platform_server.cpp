@@ -155,7 +155,7 @@ constexpr struct {
     {"/user/state/update", updatePrivateState},
     {"/user/state/resolve", updatePrivateState},
     {"/public/user/state/update", updatePublicState},
-    {"/public/user/state/get", publicStates},
+    {"/public/user/state/get", publicStates, true},
     {"/blob/get_new", newBlobPath},
     {"/blob/get", listBlobs},
     {"/blob/delete", deleteBlobs},
