@@ -34,7 +34,6 @@ constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "Road",
                                          "Claim Chest",
                                          "First Boss",
-                                         "First Day of Missions",
                                          "Unlock Everything"};
 
 // Adds the ids of all objects in `lines` at which a lesson can point.

@@ -317,6 +317,10 @@ TEST_F(Buffs, ANewSkillReplacesTheActiveSkillOfItsGroup) {
   EXPECT_EQ(getBaseStatModifier(dino, BaseStatProperty::SkillDamage), 1);
   dungeon.Modifiers = {data::DungeonModifierType::HeroIncreasedSkillCooldowns};
   EXPECT_NEAR(getSkillCooldown(dino, Slam), 8 * 1.33f, 1e-4);
+
+  dino.ActiveSkillTypes = {NONE, Whirlwind};
+  CmdAssignActiveSkill(dino, Slam);
+  EXPECT_EQ(dino.ActiveSkillTypes, (Types{NONE, Slam})) << "an empty slot stays";
 }
 }  // namespace
 }  // namespace GameLogic

@@ -174,33 +174,32 @@ TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
   // Definitions of the lessons that the game's code refers to by name. Without them, the content check would
   // also report these lessons as missing.
   std::string names;
-  for (const char* id :
-       {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",
-        "Enhance Monster 1", "Enhance Monster 2", "LVL Up Monster 1", "LVL Up Monster 2", "District 31 Start",
-        "Road", "Claim Chest", "First Boss", "First Day of Missions", "Unlock Everything"})
+  for (const char* id : {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",
+                         "Enhance Monster 1", "Enhance Monster 2", "LVL Up Monster 1", "LVL Up Monster 2",
+                         "District 31 Start", "Road", "Claim Chest", "First Boss", "Unlock Everything"})
     names += '"' + std::string(id) + "\"  m_isEnabled=no\n";
   struct Case {
     const char *lines, *line, *says;
   };
   for (const Case& c : std::initializer_list<Case>{
            {"  SlowTime yes\n  SlowTime no\n  ForceInputTarget BossButton\n", "", ""},
-           {"  SlowTim yes\n", ":18:", "there is no kind 'SlowTim'; did you mean 'SlowTime'?"},
-           {"  ShowDialog\n", ":17:", "ShowDialog needs a value behind it"},
-           {"  m_conditions\n    TutorialCompleted\n", ":17:", "TutorialCompleted needs a value behind it"},
-           {"  WaitForEnemyPercentageKilled Percent_33\n", ":18:", "Percent_33"},
-           {"  m_conditions\n    DistrictStarted soon\n", ":19:", "soon"},
-           {"  m_conditions\n    TutorialCompleted \"Gacha 5\"\n", ":19:", "Gacha 5"},
+           {"  SlowTim yes\n", ":17:", "there is no kind 'SlowTim'; did you mean 'SlowTime'?"},
+           {"  ShowDialog\n", ":16:", "ShowDialog needs a value behind it"},
+           {"  m_conditions\n    TutorialCompleted\n", ":16:", "TutorialCompleted needs a value behind it"},
+           {"  WaitForEnemyPercentageKilled Percent_33\n", ":17:", "Percent_33"},
+           {"  m_conditions\n    DistrictStarted soon\n", ":18:", "soon"},
+           {"  m_conditions\n    TutorialCompleted \"Gacha 5\"\n", ":18:", "Gacha 5"},
            {"  m_conditions\n    TutorialCompleted Crafting\n",
             ":1:", "\"Mine\" waits for \"Crafting\", which has m_isEnabled=no"},
-           {"  CompleteTutorial Gacha\n", ":18:", "Gacha"},
-           {"  ShowDialog NUF_NOTHING\n", ":18:", "there is no text 'NUF_NOTHING'"},
+           {"  CompleteTutorial Gacha\n", ":17:", "Gacha"},
+           {"  ShowDialog NUF_NOTHING\n", ":17:", "there is no text 'NUF_NOTHING'"},
            {"  ForceInputTarget BosButton\n",
-            ":17:", "there is no input target 'BosButton'; did you mean 'BossButton'?"},
+            ":16:", "there is no input target 'BosButton'; did you mean 'BossButton'?"},
            {"  ForceInputTarget SummonConfirm\n", "", ""},
            {"  SlowTime yes\n  PauseTime yes\n  PauseTime no\n",
-            ":17:", "no later step undoes these: SlowTime"},
-           {"  SetUserInput no\n", ":17:", "SetUserInput"},
-           {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A leaveOpen=yes\n", ":17:", "ShowDialog"}}) {
+            ":16:", "no later step undoes these: SlowTime"},
+           {"  SetUserInput no\n", ":16:", "SetUserInput"},
+           {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A leaveOpen=yes\n", ":16:", "ShowDialog"}}) {
     const auto content = contentWith(names + "\"Mine\"\n" + c.lines);
     const auto problems = checkContent(*content, "Data/NUF");
     if (!*c.says) {

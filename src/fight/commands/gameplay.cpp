@@ -162,7 +162,7 @@ Routine<> CmdCompleteRoom(RoomEndCondition end) {
   } else if (room->MainBossSummoned) {
     endBossFight(*run, isWon);
   }
-  if (isWon && room->MainBossSummoned) {
+  if (isWon && room->MainBossSummoned && !run->isTutorialDungeon()) {
     // The player sees the boss fall before he gets its treasure.
     co_await until([] { return Binder::DeathSystem->allQueuedCharactersDestroyed(); });
     if (Binder::LootSystem) Binder::LootSystem->awardBossRewards(*run);

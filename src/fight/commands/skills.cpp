@@ -20,7 +20,8 @@ using data::SkillType;
 void CmdAssignActiveSkill(CharacterInstance& character, SkillType type) {
   if (!getSkillInstance(character, type)) character.SkillInstances.emplace_back().SkillType = type;
   const auto groupOf = [](SkillType skill) { return App::ConfigSkills::SHARED_DATA(skill).Group; };
-  std::erase_if(character.ActiveSkillTypes, [&](SkillType other) { return groupOf(other) == groupOf(type); });
+  std::erase_if(character.ActiveSkillTypes,
+                [&](SkillType other) { return other != SkillType::NONE && groupOf(other) == groupOf(type); });
   character.ActiveSkillTypes.push_back(type);
   CmdInspectSkill(*getSkillInstance(character, type));
   skillEvents().CharacterSkillsChanged(character);

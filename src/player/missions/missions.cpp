@@ -1,10 +1,10 @@
 #include "player/missions/missions.h"
 
 #include <algorithm>
-#include <array>
 #include <stdexcept>
 
 #include "data/balance/config_meta.h"
+#include "data/config/tutorials.h"
 #include "data/economy/mission_names.h"
 #include "data/economy/missions.h"
 #include "data/enums/resource_type.h"
@@ -191,9 +191,8 @@ bool IsFirstMissionSet(const Progress& progress) {
   return progress.CumulativeHeroStats->TotalMissionSetsCompleted == 0;
 }
 bool doUnlockMissions(const Progress& progress) {
-  constexpr std::array<std::string_view, 2> tutorials = {"TUT451A", "TUT451B"};
-  return progress.PrestigeLevel > 1 || progress.hasCompletedTutorial("First Day of Missions") ||
-         progress.hasCompletedAllTutorialsInCategory(tutorials);
+  return progress.PrestigeLevel > 1 ||
+         progress.hasCompletedAllTutorialsInCategory(App::ConfigTutorials::MISSION_AND_PET_TUTORIALS);
 }
 
 bool CompareByCompletion(const Progress& progress, const MissionInstance& a, const MissionInstance& b) {

@@ -107,6 +107,7 @@ bool holds(const data::SkillCondition_TargetExitsRange& range, SkillCondition& n
 bool holds(const data::SkillCondition_TargetInRange& range, SkillCondition& now,
            ActiveAbility* addTargetsTo) {
   if (includesSelf(range)) return true;
+  if (!addTargetsTo && !activeRoom()) return false;
   const bool found =
       addTargetsTo ? addTargetsInRange(*addTargetsTo, range, now) : !findInRange(range, now).isEmpty();
   return found != range.reverse;
