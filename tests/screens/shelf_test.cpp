@@ -60,7 +60,7 @@ struct ShelfTest : testing::Test, MenuFight {
     std::string places;
     for (auto& place : menus->topmostActiveMenu()->object().findAllWithin<FomoStoreItem>()) {
       const std::string price = place->m_priceText->text;
-      places += place->Price->active() ? price.substr(price.rfind(' ') + 1) + " " : "- ";
+      places += place->Price->active() ? price.substr(price.rfind('>') + 1) + " " : "- ";
     }
     return places;
   }

@@ -103,7 +103,7 @@ TEST_F(WidgetsTest, AButtonShowsItsLabelPriceAndBadge) {
   EXPECT_EQ(words(button), "[Evolve][9+]");
   button.SetCost({.resources = {{data::ResourceType::Diamond, 20}, {data::ResourceType::Coin, -5}},
                   .potions = {{data::PotionType::Xp, 3}, {data::PotionType::Revive, 0}}});
-  EXPECT_EQ(words(button), "[Evolve][9+][<img=pc_icon/> 20 <img=xp_potion_icon/> 3]");
+  EXPECT_EQ(words(button), "[Evolve][9+][<img=pc_icon/>20 <img=xp_potion_icon/>3]");
   frame();
   const auto label = button.TextComponent()->m_textElement,
              price = button.object().findWithin<SuperButtonCost>()->m_text;

@@ -63,7 +63,7 @@ void PlayerLevelUpCeremonyMenu::onPreShow() {
   const int energy = rules.getMaxEnergyForLevel(rank) - rules.getMaxEnergyForLevel(rank - 1);
   DescriptionText->text = "CONGRATULATIONS,\nYOU ARE NOW LEVEL " + std::to_string(rank) + "!";
   Level->Initialise(1, m_shown.ranks);
-  DiamondRewardText->text = "+" + std::to_string(diamonds);
+  DiamondRewardText->text = std::to_string(diamonds);
   EnergyRewardText->text = "MAX\n+" + std::to_string(energy);
   EnergyRewardRoot->setActive(energy > 0);
 }

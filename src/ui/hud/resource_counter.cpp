@@ -5,6 +5,7 @@
 #include "data/config/ui.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/feature_type.h"
+#include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/motion/tween.h"
@@ -13,6 +14,7 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
+#include "ui/menus/menu_system.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/pulse_effects.h"
@@ -47,17 +49,19 @@ void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisu
   const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(Resource);
   if (amount <= 0 || !art || !object().active()) return;
   const int variation = App::ConfigUi::RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION;
-  const auto quality = App::ConfigDevice::DeviceQuality();
-  int count = flyingSpriteCount(amount, quality, cosmeticRandom().whole(-variation, variation));
-  // In a frenzy, coins come all the time: spare slower devices the work.
-  if (GameLogic::player().squad.BerserkActive && quality != App::DeviceQualityType::High)
-    count = std::min(count, 1);
+  const int count = flyingSpriteCount(amount, App::ConfigDevice::DeviceQuality(),
+                                      cosmeticRandom().whole(-variation, variation));
   if (count < 1) return;
-  const float seconds = Resource == ResourceType::Coin ? 0.6f : 0.8f;
+  const bool isCoin = Resource == ResourceType::Coin;
+  const float seconds = isCoin ? 0.6f : 0.8f;
+  // Coins would cross the invitation to a hunt, so they are invisible there.
+  const auto menus = Binder::System<MenuSystem>;
+  const bool isHidden = isCoin && menus && menus->topmostActiveMenuType() == data::MenuType::JoinBossHuntMenu;
   const Ref<ResourceCounter> self = this;
   m_inFlight += counts;
   flights.launch(
       {.sprites = art->Floaters,
+       .colour = Colour().faded(isHidden ? 0 : 1),
        .count = count,
        .from = from,
        .to = rectInViewport(*Icon).centre(),

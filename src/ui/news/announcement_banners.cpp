@@ -69,8 +69,12 @@ Routine<> AnnouncementBanner::openRoutine(Lines lines) {
   const double goes = clock().time + 2 * pace;
   if (lines.slam) {
     co_await unscaledSeconds(0.25 * pace);
-    co_await stampLine(Text1->object(), 0.1f, pace);
-    co_await stampLine(Text2->object(), 0.2f, pace);
+    co_await stampLine(Text1->object(), 0.9f, 0.1f, pace);
+    co_await stampLine(Text2->object(), 0.8f, 0.2f, pace);
+    for (const float aftershock : {0.03f, 0.02f, 0.01f}) {
+      shakeCamera(aftershock);
+      co_await unscaledSeconds(0.1 * pace);
+    }
   } else {
     for (auto& line : {Text1, Text2, Text3})
       Sequence().then(fadeTo(line->object(), 1, 0.3 * pace)).start(object());
@@ -79,8 +83,10 @@ Routine<> AnnouncementBanner::openRoutine(Lines lines) {
   co_await Hide(pace);
 }
 
-Routine<> AnnouncementBanner::stampLine(Ref<SceneObject> line, float shake, double pace) {
-  playSound(data::AudioSourceType::SfxUi_UISlam);
+Routine<> AnnouncementBanner::stampLine(Ref<SceneObject> line, float pitch, float shake, double pace) {
+  const float delay = 0.1f * float(pace);
+  playSound(data::AudioSourceType::SfxUi_UISlam,
+            {.DelayMin = delay, .DelayMax = delay, .PitchMin = pitch, .PitchMax = pitch});
   line->rect->alpha = 1;
   line->setLocalScale({5, 5, 1});
   co_await Sequence().then(scaleTo(*line, 1, 0.1 * pace, Easing::Function::IN_QUART)).start(object());

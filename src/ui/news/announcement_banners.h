@@ -32,7 +32,7 @@ class AnnouncementBanner : public Component {
   void created() override;
   void setTexts(const Lines&);
   Routine<> openRoutine(Lines);
-  Routine<> stampLine(Ref<SceneObject> line, float shake, double pace);
+  Routine<> stampLine(Ref<SceneObject> line, float pitch, float shake, double pace);
   Routine<> Hide(double durationMultiplier);
   RoutineHandle m_activeRoutine;
   COMPONENT(AnnouncementBanner)

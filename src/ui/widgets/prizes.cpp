@@ -226,8 +226,8 @@ std::vector<RewardVisualInformation> CreateVisualInformationList(const GameLogic
 std::string amountsAsText(const GameLogic::Price& price) {
   std::string words;
   for (auto& prize : CreateVisualInformationList(price))
-    words += (words.empty() ? "" : " ") + IconLocaliser::FormatIcon(prize.art->CtxIconKey) + " " +
-             CostLocaliser::FormatCurrency(prize.quantity);
+    words += (words.empty() ? "" : " ") +
+             IconLocaliser::FormatAmountWithIconCommaSeperated(prize.art->CtxIconKey, prize.quantity);
   return words;
 }
 }  // namespace PlayerView
