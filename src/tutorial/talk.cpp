@@ -43,7 +43,6 @@ Routine<> perform(ShowDialogAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   const auto isRead = std::make_shared<bool>(false);
   const auto line = lineOf(step, [isRead](bool leftOpen) { *isRead = leftOpen; });
-  co_await until([lesson] { return !tutorials()->isAnotherLessonTalking(lesson); });
   if (lesson) lesson->holds.bubble = true;
   if (PlayerView::isSpeechBubbleOpen()) {
     static_cast<SpeechBubbleMenu&>(*menus->topmostActiveMenu()).InitialiseContent(line, true);

@@ -145,10 +145,13 @@ Routine<> TutorialLogic::play() {
   for (m_actionIndex = 0; m_actionIndex < int(Data.m_actions.size()); ++m_actionIndex) {
     const bool isAddressed = showsDialogOrFinger(Data.m_actions[size_t(m_actionIndex)]);
     const bool isFirstWord = isAddressed && !std::exchange(hasSpoken, true);
-    if (isFirstWord && !continueIfStillNeeded(wasSkippableAtStart)) co_return;
     const auto* words = Data.m_actions[size_t(m_actionIndex)].as<ShowDialogAction>();
     const std::string target = isAddressed ? nextInputTarget() : "";
     const bool isThere = target.empty() || !words || co_await becomesTappableSoon(target, self);
+    // Wait for the end of another lesson's speech before the checks below: meanwhile, the player can do
+    // something else.
+    if (words) co_await until([self] { return !tutorials()->isAnotherLessonTalking(self); });
+    if (isFirstWord && !continueIfStillNeeded(wasSkippableAtStart)) co_return;
     if (isFirstWord) firstTarget = target;
     // Stop the lesson if the first object to tap is missing or does not react now. A skill's or monster's
     // button only has to exist. The lesson can begin again later.

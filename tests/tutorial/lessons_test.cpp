@@ -374,29 +374,33 @@ TEST_F(LessonTest, SomeLessonsBeginDuringTheTransitionToTheirDistrict) {
 
 TEST_F(LessonTest, TwoLessonsDoNotInterruptEachOthersSpeech) {
   data::localisation().Initialise("English");
+  button<Button>("Shop");
   teach(R"(
 "Main"
-  m_conditions
-    CurrencyAmount Coin requiredAmount=1
+  WaitForSeconds 1
   ShowDialog NUF_DIALOGUE_DISTRICT_1_A bubble=Top progress=ForcedAction leaveOpen=yes
   WaitForSeconds 2
+  ForceInputTarget Shop
   CloseDialog
 "Beside"  m_isContextual=yes
   ShowDialog NUF_DIALOGUE_DISTRICT_2_A bubble=Top progress=ForcedAction leaveOpen=yes
   WaitForSeconds 2
   CloseDialog
 )");
-  std::map<std::string, double> seconds;
-  for (int i = 0; i < 400; ++i) {
-    if (i == 20) player.wallet.setResourceAmount(data::ResourceType::Coin, 1);
+  std::map<std::string, double> seconds, blocked;
+  for (int i = 0; i < 400 && !lessons->IsForcingUserInput(); ++i) {
     frames(1);
     const auto menu = menus->topmostActiveMenu();
-    if (menu)
-      seconds[static_cast<PlayerView::SpeechBubbleMenu&>(*menu).InstructionalBubble->m_dialogText->text] +=
-          0.02;
+    if (!menu) continue;
+    const auto& text =
+        static_cast<PlayerView::SpeechBubbleMenu&>(*menu).InstructionalBubble->m_dialogText->text;
+    seconds[text] += 0.02;
+    if (lessons->IsBlocking()) blocked[text] += 0.02;
   }
   EXPECT_GE(seconds[data::L("NUF_DIALOGUE_DISTRICT_1_A")], 2);
   EXPECT_GE(seconds[data::L("NUF_DIALOGUE_DISTRICT_2_A")], 2);
+  EXPECT_EQ(blocked[data::L("NUF_DIALOGUE_DISTRICT_2_A")], 0) << "the lesson that waits must not block input";
+  frames(5), tapWhereAsked(), frames(60);
   EXPECT_FALSE(lessons->IsTutorialActive());
 }
 
