@@ -71,6 +71,7 @@ void FightTrace::onDeflected(Fighter who) { trace("Deflected", {{"who", idOf(who
 
 void FightTrace::onKilled(const Kill& kill) {
   trace("Kill", {{"who", idOf(kill.target)}, {"by", idOf(kill.killer)}, {"boss", kill.target->IsBoss}});
+  if (kill.target->IsBoss && !kill.target->IsBossClone) trace("BossFalls", {{"who", idOf(kill.target)}});
 }
 
 void FightTrace::onSkill(const SkillExecutionStats& use) {
