@@ -63,8 +63,8 @@ void CityStage::buildHouses() {
     if (IsUsable(house.m_districtAvailability, "Residential")) houses.push_back(&house);
   }
   const Vector3 at = Block->position();
-  for (auto& plot :
-       CityGeneration::chooseBuildingPlots({{at.x, at.z}, 20, 8}, false, 0.4f, houses, gameRandom())) {
+  const CityGeneration::MaxRectsPackAllotmentsExtractor extractor;
+  for (auto& plot : extractor.Execute({{at.x, at.z}, 20, 8}, false, 0.4f, houses, gameRandom())) {
     SceneObject& house = Block->addChild(plot.building->m_id);
     house.setPosition({float(plot.x) + float(plot.width) / 2, 0, float(plot.y) + float(plot.depth) / 2});
     house.add<Model>().file = plot.building->m_prefab;

@@ -90,7 +90,7 @@ void MaxRectsPacker::removeFromFree(const Rect& used) {
   m_used.push_back(used);
 }
 
-Neighbours sidesWithNeighbours(const std::vector<Rect>& areas, const Rect& area) {
+Neighbours GetNeightbours(const std::vector<Rect>& areas, const Rect& area) {
   Neighbours found;
   for (auto& other : areas) {
     if (other == area) continue;
@@ -108,9 +108,9 @@ Neighbours sidesWithNeighbours(const std::vector<Rect>& areas, const Rect& area)
   return found;
 }
 
-std::vector<Allotment> chooseBuildingPlots(const Block& block, bool allowRotation, float spacing,
-                                           const std::vector<const data::BuildingData*>& buildings,
-                                           Random& chance, FreeRectChoice choice) {
+std::vector<Allotment> MaxRectsPackAllotmentsExtractor::Execute(
+    const Block& block, bool allowRotation, float spacing,
+    const std::vector<const data::BuildingData*>& buildings, Random& chance) const {
   struct Footprint {
     const data::BuildingData* building;
     float width, depth;
@@ -125,7 +125,7 @@ std::vector<Allotment> chooseBuildingPlots(const Block& block, bool allowRotatio
   std::vector<const data::BuildingData*> placed;
   while (!candidates.empty()) {
     const auto next = candidates.begin() + chance.whole(0, int(candidates.size()));
-    const Rect area = packer.insert(next->width, next->depth, choice);
+    const Rect area = packer.insert(next->width, next->depth, m_allotmentFittingHeuristics);
     if (area.width <= 0 || area.height <= 0) {
       candidates.erase(next);
       continue;
@@ -136,7 +136,7 @@ std::vector<Allotment> chooseBuildingPlots(const Block& block, bool allowRotatio
   std::vector<Allotment> allotments;
   const int x = int(block.m_center.x) - block.m_width / 2, z = int(block.m_center.y) - block.m_depth / 2;
   for (size_t i = 0; i < areas.size(); ++i) {
-    if (sidesWithNeighbours(areas, areas[i]).areOnAllSides()) continue;
+    if (GetNeightbours(areas, areas[i]).areOnAllSides()) continue;
     allotments.push_back({x + int(areas[i].x) + 1, z + int(areas[i].y) + 1, int(areas[i].width),
                           int(areas[i].height), placed[i]});
   }
@@ -149,7 +149,7 @@ Bounds GetCombinedBounds(SceneObject& source) {
   return all;
 }
 
-std::vector<Rect> PossibleAreas(int minWidth, int maxWidth, int minHeight, int maxHeight) {
+std::vector<Rect> Combinatorics::PossibleAreas(int minWidth, int maxWidth, int minHeight, int maxHeight) {
   std::vector<Rect> areas;
   for (int height = minHeight; height <= maxHeight; ++height) {
     for (int width = minWidth; width <= maxWidth; ++width)
@@ -158,7 +158,7 @@ std::vector<Rect> PossibleAreas(int minWidth, int maxWidth, int minHeight, int m
   return areas;
 }
 
-std::vector<Vector2> PositionsInArea(int x, int y, int width, int height) {
+std::vector<Vector2> Combinatorics::PositionsInArea(int x, int y, int width, int height) {
   std::vector<Vector2> positions;
   for (int row = 0; row < height; ++row) {
     for (int column = 0; column < width; ++column) positions.push_back({float(x + column), float(y + row)});

@@ -39,25 +39,29 @@ struct Allotment {
   const data::BuildingData* building = nullptr;
 };
 
-// Chooses houses for a block and returns their plots, except plots with other plots on all four sides.
-// `spacing`: metres between two houses.
-std::vector<Allotment> chooseBuildingPlots(const Block&, bool allowRotation, float spacing,
-                                           const std::vector<const data::BuildingData*>&, Random&,
-                                           FreeRectChoice = FreeRectChoice::BestAreaFit);
+struct MaxRectsPackAllotmentsExtractor {
+  FreeRectChoice m_allotmentFittingHeuristics = FreeRectChoice::BestAreaFit;
+  // Chooses houses for a block and returns their plots, except plots with other plots on all four sides.
+  // `spacing`: metres between two houses.
+  std::vector<Allotment> Execute(const Block&, bool allowRotation, float spacing,
+                                 const std::vector<const data::BuildingData*>&, Random&) const;
+};
 
 // On which sides of an area there are other areas, at any distance.
 struct Neighbours {
   bool left = false, right = false, upper = false, lower = false;
   bool areOnAllSides() const { return left && right && upper && lower; }
 };
-Neighbours sidesWithNeighbours(const std::vector<Rect>& areas, const Rect& area);
+Neighbours GetNeightbours(const std::vector<Rect>& areas, const Rect& area);
 
 // Returns the smallest box around the world's origin (0, 0, 0) and the active models in an object. Nothing
 // uses it yet.
 Bounds GetCombinedBounds(SceneObject&);
 
+namespace Combinatorics {
 // Returns rectangles of all whole-numbered sizes within these limits. Nothing uses it yet.
 std::vector<Rect> PossibleAreas(int minWidth, int maxWidth, int minHeight, int maxHeight);
 // Returns all whole-numbered positions in the area. Nothing uses it yet.
 std::vector<Vector2> PositionsInArea(int x, int y, int width, int height);
+}  // namespace Combinatorics
 }  // namespace CityGeneration
