@@ -60,10 +60,10 @@ TEST_F(ItemScreens, ATapOnAPetOpensItsOptions) {
 TEST_F(ItemScreens, OwnedEquipmentIsListedFirst) {
   GameLogic::CmdGainItemInstance("Weapon006");
   auto& list = open<ItemListContent>(menus::Items());
-  EXPECT_EQ(list.title(), data::L("ITEMS_WEAPONS"));
+  EXPECT_EQ(list.title(), "WEAPONS");
   EXPECT_EQ(shown(*list.VerticalGroup), GameLogic::getItems(data::ItemType::Weapon).size());
   const auto cell = [&](size_t i) { return list.VerticalGroup->children().at(i)->findHere<ItemListCell>(); };
-  EXPECT_EQ(cell(0)->Name->text, data::L("ITEM_WEAPON006"));
+  EXPECT_EQ(cell(0)->Name->text, upperCase(data::L("ITEM_WEAPON006")));
   EXPECT_TRUE(cell(0)->New->isSwitchedOn());
   EXPECT_EQ(cell(5)->BarText->text, "0/1");
   cell(0)->onButtonClicked();

@@ -4,6 +4,7 @@
 #include "data/enums/reward_source_type.h"
 #include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
+#include "engine/formats/utf8.h"
 #include "player/commands/store.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
@@ -38,7 +39,7 @@ void Card::initialize(const Content& content, std::function<void()> clicked) {
   const auto thing = object().findHere<Thing>();
   ThingLook look = content.thing;
   if (!content.PetId.empty())
-    look.name = MonsterVisualUtils::GetPetNameFromID(content.PetId) + "\n" + look.name;
+    look.name = upperCase(MonsterVisualUtils::GetPetNameFromID(content.PetId)) + "\n" + look.name;
   thing->show(look);
   thing->ClickCallback = std::move(clicked);
   showTextOrHide(*ButtonRoot, isEmpty || content.SoldText ? "" : content.PriceText);

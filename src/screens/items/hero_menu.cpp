@@ -34,7 +34,7 @@ void HeroStatCell::show(const std::vector<std::string>& columns, bool striped) {
 }
 
 std::string HeroMenu::title() const {
-  return L(ActiveTabIndex() == OPTIONS_TAB_INDEX ? "SETTINGS_TITLE" : "GROWTH_CHAMPIONS");
+  return ActiveTabIndex() == OPTIONS_TAB_INDEX ? "OPTIONS" : L("GROWTH_CHAMPIONS");
 }
 
 void HeroMenu::enabled() {

@@ -27,7 +27,7 @@ std::string nameOfType(ItemType type, bool many) {
   if (many) key += 'S';
   return L(key);
 }
-std::string nameOfItem(const Item& item) { return L(item.Data->m_name); }
+std::string nameOfItem(const Item& item) { return upperCase(L(item.Data->m_name)); }
 
 std::string perkDescription(const GameLogic::PerkInstance& perk, bool colours) {
   const auto& kind = App::ConfigPerks::SHARED_DATA(perk.Type);
@@ -84,6 +84,7 @@ void ItemListCell::onButtonClicked() {
 void ItemPreviewCell::initialize(const Item& item) {
   const auto perks = item.FixedPerks();
   Picture->show(withoutTexts(lookOfItem(item, nullptr)));
+  fillStars(*Stars, item.Rarity() + 1);
   Title->text = nameOfItem(item);
   PerkText->text = perks.empty() ? "" : perkDescription(perks.front(), false);
   PerkText->colour = App::ConfigUi::LEGENDARY_PERK_COLOR;
@@ -95,10 +96,8 @@ void MaterialCell::initialize(const Item& item) {
                               item, getFirstOwnedItemInstanceWithItemId(player(), item.Data->m_id)))
                         : ThingLook());
   thing->ClickCallback = [this, item] {
-    openTooltip(object(), menus::ItemHint{.content = item.Type == ItemType::Weapon
-                                                         ? data::MenuContentType::WeaponItemTooltip
-                                                         : data::MenuContentType::NonWeaponItemTooltip,
-                                          .item = item});
+    openTooltip(object(),
+                menus::ItemHint{.content = data::MenuContentType::NonWeaponItemTooltip, .item = item});
   };
 }
 

@@ -4,7 +4,7 @@
 
 namespace PlayerView {
 std::string nameOfType(data::ItemType, bool many = false);  // such as "Weapon", or "Weapons" if `many`
-std::string nameOfItem(const GameLogic::Item&);
+std::string nameOfItem(const GameLogic::Item&);             // in capitals
 std::string perkDescription(const GameLogic::PerkInstance&, bool colours);
 
 // Returns how an item looks. `owned` is the player's copy of it; without one (null), the item is grey.
@@ -26,12 +26,13 @@ class ItemListCell : public Component {
   COMPONENT(ItemListCell)
 };
 
-// Shows an item and its fixed perk, also if the player does not own the item.
+// Shows an item, its rarity and its fixed perk, also if the player does not own the item.
 class ItemPreviewCell : public Component {
  public:
   Ref<Thing> Picture;
   Ref<SmartText> Title, PerkText;
-  FIELDS(Picture, Title, PerkText)
+  Ref<SceneObject> Stars;
+  FIELDS(Picture, Title, PerkText, Stars)
   void initialize(const GameLogic::Item&);
   COMPONENT(ItemPreviewCell)
 };

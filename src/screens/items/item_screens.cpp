@@ -6,7 +6,6 @@
 #include "data/config/ui.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation_utility.h"
-#include "engine/formats/utf8.h"
 #include "player/commands/items.h"
 #include "player/events/collection_events.h"
 #include "player/events/player_events.h"
@@ -121,11 +120,10 @@ void ItemInfo::onPreShow() {
   if (m_shown.item) Cell->initialize(*m_shown.item);
 }
 
-void ItemTooltip::onPreShow() {
-  Title->text = m_shown.item.Data ? upperCase(nameOfItem(m_shown.item)) : L(nobodyKnows);
-}
+void ItemTooltip::onPreShow() { Title->text = m_shown.item.Data ? nameOfItem(m_shown.item) : L(nobodyKnows); }
 void ItemInfoTooltip::onPreShow() {
   ItemTooltip::onPreShow();
+  if (m_shown.item.Data) Title->text = L(m_shown.item.Data->m_name);
   fillStars(*StarsFrom, m_shown.item.Data ? m_shown.item.Rarity() + 1 : 0);
 }
 }  // namespace PlayerView

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/formats/utf8.h"
 #include "screens/items/item_cells.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/tooltip.h"
@@ -9,7 +10,7 @@ namespace PlayerView {
 class ItemScreen : public Shows<menus::Items> {
  public:
   Ref<SceneObject> VerticalGroup;
-  std::string title() const override { return nameOfType(itemType(), true); }
+  std::string title() const override { return upperCase(nameOfType(itemType(), true)); }
   Sprite TabSprite() const override;
   bool UnlockNotificationActive() const override;
   void onPreShow() override;
