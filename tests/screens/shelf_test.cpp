@@ -221,6 +221,7 @@ TEST_F(ShelfTest, AMissingPotionCanBeBought) {
     cell.onClick();
     frames(60);
     const auto shown = menus->topmostActiveMenuType();
+    EXPECT_EQ(player.wallet.getResourceAmount(ResourceType::Diamond), gems) << "he pays after the ceremony";
     menus->instantCloseAllMenus();
     settled();
     return shown;

@@ -1,15 +1,12 @@
 #include "fight/commands/potions.h"
 
 #include "data/balance/config_meta.h"
-#include "data/config/ui.h"
 #include "data/enums/potion_type.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "player/commands/deal.h"
 #include "player/commands/rewards.h"
 
 namespace GameLogic {
-using App::ConfigUi::CeremonyEntries;
-
 Price priceOfPotion(data::PotionType type) {
   using namespace App::ConfigMeta;
   const double gems = type == data::PotionType::Revive
@@ -20,11 +17,10 @@ Price priceOfPotion(data::PotionType type) {
   return priceInGems(gems, "Potion_" + std::string(nameOf(type)));
 }
 
-std::vector<Reward> CmdBuyPotion(data::PotionType type) {
-  const Price price = priceOfPotion(type);
-  if (isFree(price) || !payAtOnce(price)) return {};
+void CmdBuyPotion(data::PotionType type, const Price& price) {
+  if (!payAtOnce(price)) return;
   Reward potion;
   potion.addPotionDrop(type, 1);
-  return CmdGrantAndListRewards({potion}, {.words = CeremonyEntries::SHOP_PURCHASE});
+  CmdConsumeReward(potion);
 }
 }  // namespace GameLogic

@@ -1,8 +1,5 @@
 #pragma once
-#include <vector>
-
 #include "player/rewards/price.h"
-#include "player/rewards/reward.h"
 
 namespace data {
 enum class PotionType : int;
@@ -11,5 +8,5 @@ enum class PotionType : int;
 namespace GameLogic {
 // Returns the price of one potion, in gems; 0 if this potion cannot be bought now.
 Price priceOfPotion(data::PotionType);
-std::vector<Reward> CmdBuyPotion(data::PotionType);
+void CmdBuyPotion(data::PotionType, const Price&);
 }  // namespace GameLogic

@@ -10,6 +10,7 @@
 #include "data/localisation/icon_localiser.h"
 #include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
+#include "engine/formats/utf8.h"
 #include "engine/scene/scene.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/berserk_system.h"
@@ -18,6 +19,7 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "player/binder.h"
+#include "player/commands/execute.h"
 #include "player/commands/resources.h"
 #include "player/commands/store.h"
 #include "player/profile/player.h"
@@ -41,14 +43,27 @@ using GameLogic::player;
 namespace {
 struct Words {
   PotionType potion;
-  const char *title, *description;
+  const char *title, *description, *button;
 };
 constexpr Words potionWords[] = {
-    {PotionType::Revive, "MINIPOPUP_REVIVE_TITLE", "MINIPOPUP_REVIVE_DESCRIPTION"},
-    {PotionType::Frenzy, "MINIPOPUP_FRENZY_TITLE", "MINIPOPUP_FRENZY_DESCRIPTION"},
-    {PotionType::Boss, "MINIPOPUP_BOSS_POTION_TITLE", "MINIPOPUP_BOSS_POTION_DESCRIPTION"}};
+    {PotionType::Revive, "MINIPOPUP_REVIVE_TITLE", "MINIPOPUP_REVIVE_DESCRIPTION", "UI_PROMPT_DRINK"},
+    {PotionType::Frenzy, "MINIPOPUP_FRENZY_TITLE", "MINIPOPUP_FRENZY_DESCRIPTION", "UI_PROMPT_DRINK"},
+    {PotionType::Boss, "MINIPOPUP_BOSS_POTION_TITLE", "MINIPOPUP_BOSS_POTION_DESCRIPTION", "UI_PROMPT_USE"}};
 
 int potions(PotionType type) { return player().wallet.getPotionAmount(type); }
+
+// Shows the player the potion that he buys. He pays and gets it when he closes the ceremony.
+Routine<> showThenBuy(PotionType type, GameLogic::Price price) {
+  GameLogic::Reward potion;
+  potion.addPotionDrop(type, 1);
+  const auto words = std::ranges::find(potionWords, type, &Words::potion);
+  co_await showAboveUntilClosed(
+      menus::Rewards{.rewards = {potion},
+                     .granted = true,  // the ceremony only shows the potion
+                     .title = upperCase(L("CEREMONY_TITLE_SUCCESS")),
+                     .header = L("CEREMONY_CONSUMABLE_PURCHASE_RESULT") + " " + L(words->title)});
+  GameLogic::CmdBuyPotion(type, price);
+}
 }  // namespace
 
 // ---- A potion in a list
@@ -60,9 +75,10 @@ void PotionCell::initialize(PotionType type, bool stripedRow) {
   Bg->alpha = stripedRow ? 0.8f : 1.f;
   const auto said = std::ranges::find(potionWords, type, &Words::potion);
   if (said == std::end(potionWords)) return;
-  Title->text = L(said->title);
+  Title->text = upperCase(L(said->title));
   Description->text = L(said->description);
-  CellButton->setCellButtonStyle(CellButtonType::DrinkDisabled);
+  m_use = upperCase(L(said->button));
+  CellButton->setCellButtonStyle(CellButtonType::DrinkDisabled, m_use);
 }
 
 void PotionCell::refresh(int owned, Status status, const GameLogic::Price& price) {
@@ -70,8 +86,8 @@ void PotionCell::refresh(int owned, Status status, const GameLogic::Price& price
   if (status == Status::PURCHASE)
     CellButton->setCellButtonStyle(CellButtonType::Get, amountsAsText(price));
   else
-    CellButton->setCellButtonStyle(status == Status::USE ? CellButtonType::Drink
-                                                         : CellButtonType::DrinkDisabled);
+    CellButton->setCellButtonStyle(
+        status == Status::USE ? CellButtonType::Drink : CellButtonType::DrinkDisabled, m_use);
 }
 
 // Uses or buys a potion, depending on its type and on how many the player has.
@@ -94,15 +110,11 @@ void PotionCell::onClick() {
 
 void PotionCell::buy() {
   const GameLogic::Price price = GameLogic::priceOfPotion(m_type);
-  if (!canPay(price)) {
+  if (isFree(price)) return;  // this potion cannot be bought now
+  if (canPay(price))
+    GameLogic::execute(showThenBuy(m_type, price));
+  else
     replaceTopMenu(menus::TooDear{price});
-    return;
-  }
-  auto bought = GameLogic::CmdBuyPotion(m_type);
-  if (!bought.empty())
-    openAbove(menus::Rewards{.rewards = std::move(bought),
-                             .words = App::ConfigUi::CeremonyEntries::SHOP_PURCHASE,
-                             .granted = true});
 }
 
 // ---- The popup that offers to revive the squad

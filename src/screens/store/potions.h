@@ -27,6 +27,7 @@ class PotionCell : public Component {
  private:
   void buy();
   data::PotionType m_type{};
+  std::string m_use;  // text of the button that uses the potion
   CALLS(onClick)
   COMPONENT(PotionCell)
 };

@@ -26,8 +26,8 @@ constexpr CellLook looks[] = {
     {CellButtonType::SelectedDisabled, State::Standard, false},
     {CellButtonType::Select, State::Standard},
     {CellButtonType::Evolve, State::CTA},
-    {CellButtonType::Drink, State::Standard, true, "UI_PROMPT_DRINK"},
-    {CellButtonType::DrinkDisabled, State::Standard, false, "UI_PROMPT_DRINK"},
+    {CellButtonType::Drink, State::Standard},
+    {CellButtonType::DrinkDisabled, State::Standard, false},
     {CellButtonType::Get, State::CTS},
 };
 }  // namespace
