@@ -52,6 +52,8 @@ void FloorProgressionRibbon::enabled() {
 }
 
 void FloorProgressionRibbon::Initialise(int floor) {
+  // In a frenzy, a district can end while the row still slides. Show what that animation would have shown.
+  if (m_floor >= 0) Init();
   const int before = std::exchange(m_floor, floor);
   const auto animator = object().findHere<Animator>();
   m_counterShown = -1;

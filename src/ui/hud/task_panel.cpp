@@ -329,23 +329,24 @@ void TaskPanel::onNewBossChest() {
   const Vector2 from{0, 120}, place{0, 260}, below{0, 220};  // above the middle, where the squad cheers
   const Vector2 inPanel{panel.x - usual.x, panel.y - usual.y + sizeOf(*m_taskPanelVerticalGroup).y / 2 - 80};
   chest.rect->aside = from;
-  m_rewardIntroSequence =
-      Sequence()
-          .call([] { playSound(AudioSourceType::SfxUi_RewardAwarded); })
-          .then(slideToOffset(chest, place, 0.4, Easing::Function::OUT_CUBIC))
-          .with(fadeTo(chest, 1, 0.1))
-          .with(scaleTo(chest, 1.3f, 0.4, Easing::Function::OUT_BACK))
-          .then(scaleTo(chest, 1.15f, 0.1))
-          .wait(0.4)
-          .then(slideToOffset(chest, below, 0.12, Easing::Function::OUT_QUAD))
-          .call([] { playSound(AudioSourceType::SfxUi_RewardSweep); })
-          .then(slideToOffset(chest, inPanel, 0.35, Easing::Function::IN_CUBIC))
-          .with(scaleTo(chest, 0.6f, 0.35))
-          .hide(chest)
-          .call([] {
-            GameLogic::shopEvents().BossChestIntroAnimationFinished();
-            Binder::System<StageScreen>->DisplayDistrictAnnouncementBanner(GameLogic::activeRun()->Floor);
-          })
-          .start(object());
+  m_rewardIntroSequence = Sequence()
+                              .call([] { playSound(AudioSourceType::SfxUi_RewardAwarded); })
+                              .then(slideToOffset(chest, place, 0.4, Easing::Function::OUT_CUBIC))
+                              .with(fadeTo(chest, 1, 0.1))
+                              .with(scaleTo(chest, 1.3f, 0.4, Easing::Function::OUT_BACK))
+                              .then(scaleTo(chest, 1.15f, 0.1))
+                              .wait(0.4)
+                              .then(slideToOffset(chest, below, 0.12, Easing::Function::OUT_QUAD))
+                              .call([] { playSound(AudioSourceType::SfxUi_RewardSweep); })
+                              .then(slideToOffset(chest, inPanel, 0.35, Easing::Function::IN_CUBIC))
+                              .with(scaleTo(chest, 0.6f, 0.35))
+                              .hide(chest)
+                              .call([] {
+                                GameLogic::shopEvents().BossChestIntroAnimationFinished();
+                                // The run may still be in the district that has just been won.
+                                Binder::System<StageScreen>->DisplayDistrictAnnouncementBanner(
+                                    GameLogic::player().progress.getCurrentFloor());
+                              })
+                              .start(object());
 }
 }  // namespace PlayerView
