@@ -1,5 +1,4 @@
 // Tests of items, random drops and vendors, and of the local copy of a profile.
-#include "core/files/io_util.h"
 #include "data/balance/config_meta.h"
 #include "data/balance/shops.h"
 #include "data/config/perks.h"
@@ -8,6 +7,7 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/big_number_formatter.h"
 #include "engine/system/files.h"
+#include "engine/system/preferences.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/loot/loot_rolls.h"
 #include "player/items/owned_items.h"
@@ -238,8 +238,9 @@ TEST_F(Items, TheLocalCopyOfAProfileRestoresItsMostImportantValues) {
   const auto before = homeFolder();
   std::string home = "/dev/shm/copy-XXXXXX";
   setHomeFolder(mkdtemp(home.data()));
-  EXPECT_FALSE(PlayerPrefsUtil::PopulatePlayerWithCriticalValues(player()));
   player().progress.Rank = 9;
+  PlayerPrefsUtil::PopulatePlayerWithCriticalValues(player());
+  EXPECT_EQ(player().progress.Rank, 9) << "nothing is stored yet";
   player().progress.CumulativeHeroStats->MultikillsBySize[4] = 2;
   player().wallet.setResourceAmount(ResourceType::Coin, 1e200);
   player()
@@ -248,9 +249,9 @@ TEST_F(Items, TheLocalCopyOfAProfileRestoresItsMostImportantValues) {
   player().collection.Runestones.RunestoneInstances.emplace_back(RunestoneState{.Id = "Runestone001"});
   player().collection.MonsterCollection.front().Level = 7;
   const auto squad = player().squad.Loadout.MonsterIds;
-  ASSERT_TRUE(PlayerPrefsUtil::SaveCriticalPlayerValues(player()));
+  PlayerPrefsUtil::SaveCriticalPlayerValues(player());
   PlayerFactory::CreatePlayer(newPlayer());
-  EXPECT_TRUE(PlayerPrefsUtil::PopulatePlayerWithCriticalValues(player()));
+  PlayerPrefsUtil::PopulatePlayerWithCriticalValues(player());
   EXPECT_EQ(player().progress.Rank, 9);
   EXPECT_TRUE(ownsRunestone(player(), "Runestone001"));
   EXPECT_EQ(player().squad.Loadout.MonsterIds, squad);
@@ -260,12 +261,17 @@ TEST_F(Items, TheLocalCopyOfAProfileRestoresItsMostImportantValues) {
   ASSERT_EQ(GetUnclaimedBossRewardCount(player()) + player().shop.getUnclaimedRewardCount(ChestType::Boss),
             1);
   EXPECT_EQ(player().shop.UnclaimedRewards.front().potions(PotionType::Xp), 3);
-  IOUtil::SaveToPersistentStorage("{\"Rank\":\"high\"}", "Player.json");
-  EXPECT_FALSE(PlayerPrefsUtil::PopulatePlayerWithCriticalValues(player()));
-  EXPECT_EQ(loggedErrors("Player.json.Rank: a number is needed"), 1);
-  EXPECT_EQ(player().progress.Rank, 9);
-  PlayerPrefsUtil::deleteProfileCopy();
-  EXPECT_FALSE(PlayerPrefsUtil::PopulatePlayerWithCriticalValues(player()));
+
+  PlayerPrefsUtil::SaveCriticalPlayerValues(player(), false);
+  player().progress.Rank = player().progress.LastCompletedDistrict = 3;
+  preferences().set("Rank", "\"high\"");
+  preferences().set("language", "Finnish");
+  PlayerPrefsUtil::PopulatePlayerWithCriticalValues(player(), false);
+  EXPECT_EQ(loggedErrors("cannot read 'Rank' in the preferences"), 1);
+  EXPECT_EQ(player().progress.Rank, 3) << "a value that cannot be read changes nothing";
+  EXPECT_EQ(player().progress.LastCompletedDistrict, -1) << "the other values are restored";
+  PlayerPrefsUtil::DeleteAll();
+  EXPECT_FALSE(preferences().has("Rank") || preferences().has("language"));
   std::filesystem::remove_all(homeFolder());
   setHomeFolder(before);
 }

@@ -1,12 +1,17 @@
 #include "player/profile/player_prefs_util.h"
 
-#include <filesystem>
+#include <map>
+#include <optional>
+#include <vector>
 
-#include "core/files/io_util.h"
 #include "data/characters/monsters.h"
 #include "data/enums/resource_type.h"
+#include "engine/formats/bytes.h"
+#include "engine/formats/cryptography.h"
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
+#include "engine/system/preferences.h"
+#include "engine/system/secrets.h"
 #include "player/items/owned_runestones.h"
 #include "player/monsters/monster_utils.h"
 #include "player/profile/hero_stats.h"
@@ -16,32 +21,47 @@
 
 namespace GameLogic::PlayerPrefsUtil {
 namespace {
-constexpr std::string_view file = "Player.json";
-
-struct SquadMember {
+struct StoredMonster {
   FreeText Id;
   int Level = 0, Enhancements = 0;
   FIELDS(Id, Level, Enhancements)
 };
-struct CriticalValues {
-  int Rank = 1;
-  std::map<data::ResourceType, double> Resources;
-  int LastCompletedDistrict = -1;
-  std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
-  std::vector<FreeText> CompletedTutorials;
-  // Counts of what the player has done since his first start, and his achievements.
-  HeroStats CumulativeHeroStats;
-  int NumPendingRankUpCeremonies = 0;
-  std::vector<online::RemoteRewardData> UnclaimedRewards;
-  std::vector<RunestoneState> Runestones;
+struct StoredRunestones {
+  std::vector<RunestoneState> RunestoneInstances;
   std::vector<RunestoneSelection> SelectedRunestones;
-  std::vector<SquadMember> Squad;
-  FIELDS(Rank, Resources, LastCompletedDistrict, UnlockedSkills, PendingSkillUnlocks, CompletedTutorials,
-         CumulativeHeroStats, NumPendingRankUpCeremonies, UnclaimedRewards, Runestones, SelectedRunestones,
-         Squad)
+  FIELDS(RunestoneInstances, SelectedRunestones)
 };
 
-void restoreSquad(Player& player, const std::vector<SquadMember>& members) {
+std::string encryptionKey() { return installationSecret("preferences", 32); }
+
+// Stores a value as JSON text. If `encrypted`, the text is encrypted and written as Base64.
+template <class T>
+void StoreObject(std::string_view key, const T& value, bool encrypted) {
+  const std::string text = toJson(value).text();
+  preferences().set(key, encrypted ? toBase64(encryptAndSign(text, encryptionKey())) : text);
+}
+
+// Returns the value that StoreObject() has stored, or none if it is missing or cannot be read.
+template <class T>
+std::optional<T> GetObject(std::string_view key, bool encrypted) {
+  const auto text = preferences().get<std::string>(key);
+  if (text.empty()) return {};
+  try {
+    return fromJson<T>(readJson(encrypted ? decryptAndVerify(fromBase64(text), encryptionKey()) : text), key);
+  } catch (const std::exception& error) {
+    logError("cannot read '" + std::string(key) + "' in the preferences: " + error.what());
+    return {};
+  }
+}
+
+std::vector<StoredMonster> squadOf(const Player& player) {
+  std::vector<StoredMonster> squad;
+  for (auto* monster : MonsterUtils::GetSquadMonsters(player))
+    squad.push_back({monster->Id(), monster->Level, monster->EvoEnhancement()});
+  return squad;
+}
+
+void restoreSquad(Player& player, const std::vector<StoredMonster>& members) {
   std::vector<std::string> ids;
   for (auto& member : members) {
     const auto* species = tableRow<data::MonsterDatabase>(member.Id);
@@ -52,66 +72,74 @@ void restoreSquad(Player& player, const std::vector<SquadMember>& members) {
     monster->SetEvoEnhancementLevel(member.Enhancements);
     ids.push_back(member.Id);
   }
-  // Older files contain no squad. Then the player's squad stays as it is.
   if (!ids.empty()) player.squad.Loadout.MonsterIds = ids;
 }
 }  // namespace
 
-bool SaveCriticalPlayerValues(const Player& player, bool encrypted) {
+void SaveCriticalPlayerValues(const Player& player, bool encrypted) {
+  const auto store = [encrypted](std::string_view key, const auto& value) {
+    StoreObject(key, value, encrypted);
+  };
   const Progress& progress = player.progress;
-  CriticalValues values{.Rank = progress.Rank,
-                        .LastCompletedDistrict = progress.LastCompletedDistrict,
-                        .UnlockedSkills = progress.UnlockedSkills,
-                        .PendingSkillUnlocks = progress.PendingSkillUnlocks,
-                        .CumulativeHeroStats = *progress.CumulativeHeroStats,
-                        .NumPendingRankUpCeremonies = progress.NumPendingRankUpCeremonies};
+  std::map<data::ResourceType, double> resources;
   for (auto& [name, value] : namesOf(data::ResourceType{})) {
     const auto type = static_cast<data::ResourceType>(value);
-    values.Resources[type] = player.wallet.getResourceAmount(type);
+    resources[type] = player.wallet.getResourceAmount(type);
   }
-  values.CompletedTutorials.assign(progress.CompletedTutorials.begin(), progress.CompletedTutorials.end());
+  std::vector<online::RemoteRewardData> rewards;
   for (auto& reward : player.shop.UnclaimedRewards)
-    values.UnclaimedRewards.push_back(OnlineSaveLoadHelper::LocalRewardToRemoteReward(reward));
+    rewards.push_back(OnlineSaveLoadHelper::LocalRewardToRemoteReward(reward));
   const auto& stones = player.collection.Runestones;
-  values.Runestones.assign(stones.RunestoneInstances.begin(), stones.RunestoneInstances.end());
-  values.SelectedRunestones = stones.SelectedRunestones;
-  for (auto* monster : MonsterUtils::GetSquadMonsters(player))
-    values.Squad.push_back({monster->Id(), monster->Level, monster->EvoEnhancement()});
-  return IOUtil::SaveToPersistentStorage(toJson(values).text(), file, encrypted);
+
+  store("Rank", progress.Rank);
+  store("CharacterInstances", squadOf(player));
+  store("Resources", resources);
+  store("LastCompletedDistrict", progress.LastCompletedDistrict);
+  store("UnlockedSkills", progress.UnlockedSkills);
+  store("CompletedTutorials",
+        std::vector<FreeText>(progress.CompletedTutorials.begin(), progress.CompletedTutorials.end()));
+  store("CumulativeRetiredHeroStats", *progress.CumulativeHeroStats);
+  store("NumPendingRankUpCeremonies", progress.NumPendingRankUpCeremonies);
+  store("PendingSkillUnlocks", progress.PendingSkillUnlocks);
+  store("Upgrades", StoredRunestones{{stones.RunestoneInstances.begin(), stones.RunestoneInstances.end()},
+                                     stones.SelectedRunestones});
+  store("UnclaimedRewards", rewards);
+  preferences().saveAndWait();
 }
 
-bool PopulatePlayerWithCriticalValues(Player& player, bool encrypted) {
-  const auto text = IOUtil::LoadFromPersistentStorage(file, encrypted);
-  if (!text) return false;
-  CriticalValues values;
-  try {
-    values = fromJson<CriticalValues>(readJson(*text, file), file);
-  } catch (const std::runtime_error& error) {
-    logError(error.what());
-    return false;
-  }
+void PopulatePlayerWithCriticalValues(Player& player, bool encrypted) {
+  const auto restore = [encrypted]<class T>(std::string_view key, T& value) {
+    if (auto stored = GetObject<T>(key, encrypted)) value = std::move(*stored);
+  };
   Progress& progress = player.progress;
-  progress.Rank = values.Rank;
-  progress.LastCompletedDistrict = values.LastCompletedDistrict;
-  progress.UnlockedSkills = values.UnlockedSkills;
-  progress.PendingSkillUnlocks = values.PendingSkillUnlocks;
-  progress.CompletedTutorials.assign(values.CompletedTutorials.begin(), values.CompletedTutorials.end());
-  *progress.CumulativeHeroStats = values.CumulativeHeroStats;
-  progress.NumPendingRankUpCeremonies = values.NumPendingRankUpCeremonies;
-  for (auto& [type, amount] : values.Resources) player.wallet.setResourceAmount(type, amount);
-  const auto rewards = OnlineSaveLoadHelper::RemoteRewardsToLocalRewards(values.UnclaimedRewards);
-  player.shop.UnclaimedRewards.assign(rewards.begin(), rewards.end());
-  auto& stones = player.collection.Runestones;
-  stones.RunestoneInstances.clear();
-  for (auto& stone : values.Runestones) stones.RunestoneInstances.emplace_back(stone);
-  stones.SelectedRunestones = values.SelectedRunestones;
-  repairRunestones(player);
-  restoreSquad(player, values.Squad);
-  return true;
+  restore("Rank", progress.Rank);
+  if (const auto squad = GetObject<std::vector<StoredMonster>>("CharacterInstances", encrypted))
+    restoreSquad(player, *squad);
+  if (const auto resources = GetObject<std::map<data::ResourceType, double>>("Resources", encrypted)) {
+    for (auto& [type, amount] : *resources) player.wallet.setResourceAmount(type, amount);
+  }
+  restore("LastCompletedDistrict", progress.LastCompletedDistrict);
+  restore("UnlockedSkills", progress.UnlockedSkills);
+  if (const auto lessons = GetObject<std::vector<FreeText>>("CompletedTutorials", encrypted))
+    progress.CompletedTutorials.assign(lessons->begin(), lessons->end());
+  restore("CumulativeRetiredHeroStats", *progress.CumulativeHeroStats);
+  restore("NumPendingRankUpCeremonies", progress.NumPendingRankUpCeremonies);
+  restore("PendingSkillUnlocks", progress.PendingSkillUnlocks);
+  if (const auto stored = GetObject<StoredRunestones>("Upgrades", encrypted)) {
+    auto& stones = player.collection.Runestones;
+    stones.RunestoneInstances.clear();
+    for (auto& stone : stored->RunestoneInstances) stones.RunestoneInstances.emplace_back(stone);
+    stones.SelectedRunestones = stored->SelectedRunestones;
+    repairRunestones(player);
+  }
+  if (const auto stored = GetObject<std::vector<online::RemoteRewardData>>("UnclaimedRewards", encrypted)) {
+    const auto rewards = OnlineSaveLoadHelper::RemoteRewardsToLocalRewards(*stored);
+    player.shop.UnclaimedRewards.assign(rewards.begin(), rewards.end());
+  }
 }
 
-void deleteProfileCopy() {
-  std::error_code isMissing;
-  std::filesystem::remove(perServerPath(file), isMissing);
+void DeleteAll() {
+  preferences().removeAll();
+  preferences().saveAndWait();
 }
 }  // namespace GameLogic::PlayerPrefsUtil
