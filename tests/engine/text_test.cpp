@@ -166,6 +166,7 @@ TEST(Csv, SplitsLinesIntoTrimmedCells) {
       {R"("x, ""y"" ",2)", {"x, \"y\"", "2"}},
       {R"("",a)", {"", "a"}},
       {R"("open,b)", {"\"open", "b"}},
+      {R"(6"" gun,b)", {"6\" gun", "b"}},
       {" Zoë \t, b c ", {"Zoë", "b c"}},
   };
   std::string all;

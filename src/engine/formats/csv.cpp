@@ -20,13 +20,17 @@ bool takeQuoted(std::string_view& line, std::string& cell) {
   return false;
 }
 
-std::vector<std::string> cells(std::string_view line) {
+std::vector<std::string> SplitCsvLine(std::string_view line) {
   std::vector<std::string> row;
   while (!line.empty()) {
     std::string cell;
     if (!takeQuoted(line, cell)) {
-      cell = line.substr(0, line.find(','));
-      line.remove_prefix(cell.size());
+      const std::string_view plain = line.substr(0, line.find(','));
+      for (size_t i = 0; i < plain.size(); ++i) {
+        cell += plain[i];
+        if (plain.substr(i).starts_with("\"\"")) ++i;
+      }
+      line.remove_prefix(plain.size());
     }
     row.emplace_back(trimmed(cell));
     if (line.starts_with(',')) line.remove_prefix(1);
@@ -41,7 +45,7 @@ CsvGrid CsvUtils::Deserialize(std::string_view text) {
     const size_t end = text.find('\n');
     std::string_view line = text.substr(0, end);
     if (line.ends_with('\r')) line.remove_suffix(1);
-    grid.rows.push_back(cells(line));
+    grid.rows.push_back(SplitCsvLine(line));
     if (end == text.npos) return grid;
     text.remove_prefix(end + 1);
   }
