@@ -50,6 +50,7 @@ constexpr std::string_view PERK_DESCRIPTION_VARIABLE_TEXT_COLOR_HEX = "FDEDBA";
 
 // ---- The map
 constexpr Colour MAP_DIM_COLOR{137 / 255.f, 137 / 255.f, 137 / 255.f};
+constexpr float MAP_EXPLORE_ANIMATION_DURATION = 0.5f;  // seconds
 constexpr auto MAP_EXPLORE_CLOUD_EASING = Function::OUT_QUAD;
 constexpr int MAP_AREAS_VISIBLE_BEFORE_CLOUDS = 1;
 

@@ -112,7 +112,7 @@ void ItemMenuIcon::refresh(bool isSelected, const ItemInstance* worn, int notifi
 void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
   const Item& item = piece.Item;
   Picture->show(withoutTexts(lookOfItem(item, &piece)));
-  Name->text = nameOfItem(item);
+  Name->text = upperCase(nameOfItem(item));
   fillStars(*Stars, item.Rarity() + 1);
   LevelText->text = std::to_string(piece.LevelPlusRank());
   struct Power {
@@ -123,8 +123,8 @@ void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
                                                      : Power{"skill-damage", "HEROVIEW_POWER_SKILLDMG"};
   const double strength = App::ConfigMeta::ItemPowerCurve(item.Type, piece.Level, piece.Rank);
   PowerIcon->sprite = power.icon;
-  PowerDescription->text = L(power.name);
-  PowerText->text = strength > 0 ? "+" + MenuHelpers::BigValueToString(strength, 0, true, false) : "";
+  PowerDescription->text = upperCase(L(power.name));
+  PowerText->text = MenuHelpers::BigValueToString(strength, 0, true, false);
 
   // A perk in the list. The fixed perk, which every copy of the item has, comes first and in gold.
   struct Line {

@@ -31,8 +31,9 @@ DEFINE_COMPONENT(BattleMenu)
 using GameLogic::player;
 
 namespace {
-// Clouds need at least this many seconds to leave an area that was just explored.
-constexpr float cloudSeconds = 0.5f;
+constexpr Colour TickedCheckboxColor{157 / 255.f, 1, 0},
+    EnabledFontColor{236 / 255.f, 236 / 255.f, 228 / 255.f},
+    DisableFontColor{188 / 255.f, 188 / 255.f, 188 / 255.f};
 
 std::string inCapitals(const TextKey& name) { return upperCase(data::L(std::string(name))); }
 
@@ -137,6 +138,8 @@ void MapCell::refresh(bool previousAreaCompleted, float progress) {
 
 void MapCell::showOpen(float progress) {
   OpenName->text = inCapitals(m_dungeon->Name);
+  ButtonIcon->sprite =
+      player().progress.getCurrentFloor() > 0 ? "sprite_map2_node_inactive" : "sprite_map2_node_active";
   EventInfoText->text = todaysEventText(m_dungeon->Id);
   ProgressBarRoot->setActive(progress >= 0);
   if (progress >= 0) ProgressBar->setNormalizedValue(progress);
@@ -151,8 +154,9 @@ void MapCell::showLocked(bool previousAreaCompleted) {
   AreaRequirementText->object().setActive(!previousAreaCompleted);
   AreaRequirementIcon->object().setActive(!previousAreaCompleted);
   LevelRequirementText->text = "PLAYER LEVEL " + std::to_string(m_dungeon->LevelRequirement);
-  LevelRequirementText->object().rect->alpha = reaches ? 1 : 0.7f;
-  LevelRequirementIcon->sprite = reaches ? "switch-on" : "switch-off";
+  LevelRequirementText->colour = reaches ? EnabledFontColor : DisableFontColor;
+  LevelRequirementIcon->sprite = reaches ? "sprite_ui_checkbox_checked" : "sprite_ui_checkbox";
+  LevelRequirementIcon->colour = reaches ? TickedCheckboxColor : Colour();
   ExploreButton->object().setActive(isNext);
   ExploreButton->interactable = canExplore;
   ExploreButton->object().findHere<Image>()->grey = ExploreCostIcon->grey = canExplore ? 0 : 1;
@@ -258,9 +262,10 @@ void BattleMenu::refreshNewlyCompletedDungeons() {
 }
 
 void BattleMenu::onDungeonExplored(GameLogic::Fighter, const std::string& dungeonId) {
+  constexpr float duration = App::ConfigUi::MAP_EXPLORE_ANIMATION_DURATION;
   const int number = std::atoi(dungeonId.c_str());
-  if (const auto cell = findCell(number)) cell->open(cloudSeconds);
-  if (const auto next = findCell(number + 1)) next->fadeInRequirements(2 * cloudSeconds);
+  if (const auto cell = findCell(number)) cell->open(duration);
+  if (const auto next = findCell(number + 1)) next->fadeInRequirements(2 * duration);
   refreshMapCells();
 }
 }  // namespace PlayerView
