@@ -378,9 +378,9 @@ TEST_F(WidgetsTest, LettersFadeInAndOutOneAfterTheOther) {
   auto& text = object.add<SmartText>();
   text.text = "abcdefgh";
   auto& fade = object.add<SmartTextFadeFX>();
-  EXPECT_FLOAT_EQ(fade.progressWhenAllVisible(8), 0.5f);
+  EXPECT_FLOAT_EQ(fade.FullyVisibleOffset(8), 0.5f);
   const auto opacities = [&](float progress) {
-    fade.progress = progress;
+    fade.FadeOffset = progress;
     frame();
     canvas.updatedDrawList();
     std::vector<int> seen;

@@ -35,13 +35,13 @@ void expectSamePlaceholders(const std::string* original, std::string_view text) 
 
 // Whether each < in the text begins a valid tag. Players would see an invalid tag as text.
 bool hasOnlyValidTags(std::string_view text) {
-  return std::ranges::count(text, '<') == std::ssize(findTags(text));
+  return std::ranges::count(text, '<') == std::ssize(SmartTextParser::Parse(text));
 }
 constexpr const char* brokenTag = "a tag is unknown or not closed; a plain < is <lt/>";
 void expectValidTags(std::string_view text) {
   if (!hasOnlyValidTags(text)) throw std::runtime_error(brokenTag);
-  for (auto& tag : findTags(text)) {
-    if (tag.kind == TextTag::Image) checkNamesExist({{"sprite", std::string(tag.value)}});
+  for (auto& tag : SmartTextParser::Parse(text)) {
+    if (tag.kind == SmartTextParser::Tag::Image) checkNamesExist({{"sprite", std::string(tag.value)}});
   }
 }
 

@@ -103,26 +103,28 @@ void Jumble::change(Mesh& mesh) {
   }
 }
 
-float SmartTextFadeFX::progressWhenAllVisible(int letters) const {
+float SmartTextFadeFX::FullyVisibleOffset(int letters) const {
   const auto n = static_cast<float>(letters);
-  return (in + n) / (in + out + 2 * n);
+  return (FadeInLength + n) / (FadeInLength + FadeOutLength + 2 * n);
 }
 
 bool SmartTextFadeFX::hasLookChanged() {
-  return setIfDifferent(m_shown, Look{progress, in, out, scaleIn, scaleOut, slide, isEnabled()});
+  return setIfDifferent(m_shown, Look{FadeOffset, FadeInLength, FadeOutLength, FadeInScale, FadeOutScale,
+                                      SlideGap, isEnabled()});
 }
 
 void SmartTextFadeFX::change(Mesh& mesh) {
   if (mesh.characterCount == 0) return;
   const auto letters = static_cast<float>(mesh.characterCount);
-  const float way = std::clamp(progress, 0.f, 1.f) * (in + out + 2 * letters);
-  const float lastAppeared = way - in, lastDisappeared = way - in - out - letters;
+  const float way = std::clamp(FadeOffset, 0.f, 1.f) * (FadeInLength + FadeOutLength + 2 * letters);
+  const float lastAppeared = way - FadeInLength,
+              lastDisappeared = way - FadeInLength - FadeOutLength - letters;
   for (size_t quad = 0; quad < mesh.characters.size(); ++quad) {
     const auto letter = static_cast<float>(mesh.characters[quad]);
-    const float here = std::clamp(1 - (letter - lastAppeared) / std::max(in, 1e-3f), 0.f, 1.f),
-                stays = std::clamp((letter - lastDisappeared) / std::max(out, 1e-3f), 0.f, 1.f);
-    const float size = std::lerp(scaleIn, 1.f, here) * std::lerp(scaleOut, 1.f, stays);
-    const float aside = slide * ((1 - here) - (1 - stays)) / mesh.unit;
+    const float here = std::clamp(1 - (letter - lastAppeared) / std::max(FadeInLength, 1e-3f), 0.f, 1.f),
+                stays = std::clamp((letter - lastDisappeared) / std::max(FadeOutLength, 1e-3f), 0.f, 1.f);
+    const float size = std::lerp(FadeInScale, 1.f, here) * std::lerp(FadeOutScale, 1.f, stays);
+    const float aside = SlideGap * ((1 - here) - (1 - stays)) / mesh.unit;
     ScreenVertex* corners = &mesh.vertices[quad * 4];
     // An outline fades faster than its letter, as in Graphic::append().
     const float opacity = here * stays, ofOutline = opacity * opacity * opacity;

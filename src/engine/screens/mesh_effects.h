@@ -69,27 +69,28 @@ class Jumble : public MeshEffect {
   COMPONENT(Jumble)
 };
 
-// Lets a text appear letter by letter while `progress` goes from 0 to about 0.5, and disappear in the same
+// Lets a text appear letter by letter while `FadeOffset` goes from 0 to about 0.5, and disappear in the same
 // way until 1.
 class SmartTextFadeFX : public MeshEffect {
  public:
-  float progress = 0.5f;
-  float in = 4, out = 4;            // how many letters appear (`in`) or disappear (`out`) at the same time
-  float scaleIn = 1, scaleOut = 1;  // a letter's scale when it begins to appear, and when it has disappeared
+  float FadeOffset = 0.5f;
+  float FadeInLength = 4, FadeOutLength = 4;  // how many letters appear, or disappear, at the same time
+  // A letter's scale when it begins to appear, and when it has disappeared.
+  float FadeInScale = 1, FadeOutScale = 1;
   // How many design pixels (a phone is 1242 wide) a letter moves left while it appears, and again while it
   // disappears.
-  float slide = 0;
-  FIELDS(progress, in, out, scaleIn, scaleOut, slide)
+  float SlideGap = 0;
+  FIELDS(FadeOffset, FadeInLength, FadeOutLength, FadeInScale, FadeOutScale, SlideGap)
 
-  // Returns the progress at which all letters have appeared and none has begun to disappear.
-  float progressWhenAllVisible(int letters) const;
+  // Returns the FadeOffset at which all letters have appeared and none has begun to disappear.
+  float FullyVisibleOffset(int letters) const;
 
   bool hasLookChanged() override;
   void change(Mesh&) override;
 
  private:
   struct Look {
-    float progress, in, out, scaleIn, scaleOut, slide;
+    float FadeOffset, FadeInLength, FadeOutLength, FadeInScale, FadeOutScale, SlideGap;
     bool on;
     bool operator==(const Look&) const = default;
   } m_shown{};

@@ -10,6 +10,8 @@
 #include "engine/screens/smart_text_parser.h"
 #include "engine/screens/sprite_resources.h"
 
+using SmartTextParser::Tag;
+
 namespace {
 constexpr float leading = 1.18f;  // distance between lines, as a share of the letter size
 
@@ -54,19 +56,19 @@ float parseScale(std::string_view text, float otherwise) {
   return std::clamp(scale, 0.1f, 5.f);
 }
 
-void applyTag(const TextTag& tag, std::vector<LetterStyle>& openStyles) {
-  if (tag.mode == TextTag::Alone) return;
-  if (tag.mode == TextTag::Closes) {
+void applyTag(const Tag& tag, std::vector<LetterStyle>& openStyles) {
+  if (tag.mode == Tag::SelfClosing) return;
+  if (tag.mode == Tag::Closing) {
     openStyles.pop_back();
     return;
   }
   LetterStyle style = openStyles.back();
   switch (tag.kind) {
-    case TextTag::Bold: style.bold = true; break;
-    case TextTag::Italic: style.italic = true; break;
-    case TextTag::Scale: style.scale = parseScale(tag.value, style.scale); break;
-    case TextTag::Colour:
-    case TextTag::LongColour:
+    case Tag::Bold: style.bold = true; break;
+    case Tag::Italic: style.italic = true; break;
+    case Tag::Scale: style.scale = parseScale(tag.value, style.scale); break;
+    case Tag::Color:
+    case Tag::ColorRichText:
       if (Colour colour; colour.parse(tag.value)) style.colour = colour;
       break;
     default: break;
@@ -79,7 +81,7 @@ void applyTag(const TextTag& tag, std::vector<LetterStyle>& openStyles) {
 // <b>.
 void SmartTextGenerator::splitIntoLetters(const std::string& text, bool tags,
                                           std::vector<uint32_t>& characters) {
-  const auto found = tags ? findTags(text) : std::vector<TextTag>();
+  const auto found = tags ? SmartTextParser::Parse(text) : std::vector<Tag>();
   std::vector<LetterStyle> open{{}};
   styles = open;
   auto tag = found.begin();
@@ -100,9 +102,9 @@ void SmartTextGenerator::splitIntoLetters(const std::string& text, bool tags,
     }
     applyTag(*tag, open);
     styles.push_back(open.back());
-    if (tag->kind == TextTag::LessThan) add({.character = '<'});
-    if (tag->kind == TextTag::GreaterThan) add({.character = '>'});
-    if (tag->kind == TextTag::Image) {
+    if (tag->kind == Tag::LessThan) add({.character = '<'});
+    if (tag->kind == Tag::GreaterThan) add({.character = '>'});
+    if (tag->kind == Tag::Image) {
       const InlineImageInfo* image = InlineImageSet::GetByKey(tag->value);
       const auto cut = image ? SpriteResources::getSprite(image->sprite) : nullptr;
       if (cut) add({.image = image, .ratio = cut->size.x / cut->size.y});

@@ -4,6 +4,7 @@
 #include <array>
 #include <optional>
 
+namespace SmartTextParser {
 namespace {
 constexpr std::array<std::string_view, 8> names{"b", "i", "s", "c", "img", "lt", "gt", "color"};
 constexpr std::string_view delimiters = " />=\n\r\t";
@@ -13,19 +14,19 @@ bool isSameTagName(std::string_view x, std::string_view y) {
   return std::ranges::equal(x, y, {}, small, small);
 }
 
-bool isSelfClosing(TextTag::TagType kind) {
-  return kind == TextTag::Image || kind == TextTag::LessThan || kind == TextTag::GreaterThan;
+bool isSelfClosing(Tag::TagType kind) {
+  return kind == Tag::Image || kind == Tag::LessThan || kind == Tag::GreaterThan;
 }
 
 // Returns the tag between `start` and `close`. If the tag is invalid, returns none, and the caller goes on
 // searching at `next`.
-std::optional<TextTag> readTag(std::string_view text, size_t start, size_t close, size_t& next) {
-  TextTag tag{TextTag::Bold, TextTag::Opens, start, close + 1, {}};
+std::optional<Tag> readTag(std::string_view text, size_t start, size_t close, size_t& next) {
+  Tag tag{Tag::Bold, Tag::Opening, start, close + 1, {}};
   next = start + 1;
   if (text[close - 1] == '/') {
-    tag.mode = TextTag::Alone;
+    tag.mode = Tag::SelfClosing;
   } else if (text[next] == '/') {
-    tag.mode = TextTag::Closes;
+    tag.mode = Tag::Closing;
     ++next;
   }
   const size_t nameEnd = text.find_first_of(delimiters, next);
@@ -33,8 +34,8 @@ std::optional<TextTag> readTag(std::string_view text, size_t start, size_t close
       names,
       [name = text.substr(next, nameEnd - next)](std::string_view one) { return isSameTagName(one, name); });
   if (known == names.end()) return {};
-  tag.kind = static_cast<TextTag::TagType>(known - names.begin());
-  if (isSelfClosing(tag.kind) && tag.mode != TextTag::Alone) return {};
+  tag.kind = static_cast<Tag::TagType>(known - names.begin());
+  if (isSelfClosing(tag.kind) && tag.mode != Tag::SelfClosing) return {};
   if (text[nameEnd] == '=') {
     const size_t valueEnd = text.find_first_of(delimiters, nameEnd + 1);
     tag.value = text.substr(nameEnd + 1, valueEnd - nameEnd - 1);
@@ -43,9 +44,9 @@ std::optional<TextTag> readTag(std::string_view text, size_t start, size_t close
 }
 }  // namespace
 
-std::vector<TextTag> findTags(std::string_view text) {
-  std::vector<TextTag> tags;
-  std::vector<TextTag::TagType> open;
+std::vector<Tag> Parse(std::string_view text) {
+  std::vector<Tag> tags;
+  std::vector<Tag::TagType> open;
   for (size_t at = 0;;) {
     const size_t start = text.find('<', at);
     const size_t close = start == text.npos ? text.npos : text.find('>', start);
@@ -53,8 +54,8 @@ std::vector<TextTag> findTags(std::string_view text) {
     const auto tag = readTag(text, start, close, at);
     if (!tag) continue;
     at = tag->end;
-    if (tag->mode == TextTag::Opens) open.push_back(tag->kind);
-    if (tag->mode == TextTag::Closes) {
+    if (tag->mode == Tag::Opening) open.push_back(tag->kind);
+    if (tag->mode == Tag::Closing) {
       if (open.empty() || open.back() != tag->kind) return {};
       open.pop_back();
     }
@@ -63,3 +64,4 @@ std::vector<TextTag> findTags(std::string_view text) {
   if (!open.empty()) return {};
   return tags;
 }
+}  // namespace SmartTextParser

@@ -4,10 +4,11 @@
 
 #include "engine/fields/fields.h"
 
+namespace SmartTextParser {
 // A tag in a text, such as <b>, </b>, <i>, <s=1.2>, <c=gold>, <color=#ffc62e>, <img=clock/>, <lt/> or <gt/>.
-struct TextTag {
-  ENUM_MEMBER(TagType, Bold, Italic, Scale, Colour, Image, LessThan, GreaterThan, LongColour)
-  ENUM_MEMBER(TagMode, Opens, Closes, Alone)
+struct Tag {
+  ENUM_MEMBER(TagType, Bold, Italic, Scale, Color, Image, LessThan, GreaterThan, ColorRichText)
+  ENUM_MEMBER(TagMode, Opening, Closing, SelfClosing)
   using enum TagType;
   using enum TagMode;
   TagType kind;
@@ -18,4 +19,5 @@ struct TextTag {
 };
 
 // Returns all tags, in the order of the text. Returns none if one of them is closed wrongly or not at all.
-std::vector<TextTag> findTags(std::string_view text);
+std::vector<Tag> Parse(std::string_view text);
+}  // namespace SmartTextParser

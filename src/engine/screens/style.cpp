@@ -1,5 +1,6 @@
 #include "engine/screens/style.h"
 
+#include <algorithm>
 #include <map>
 #include <stdexcept>
 
@@ -77,10 +78,18 @@ struct StyleFile {
   FIELDS(colours, sizes, fonts, texts, pictures)
 };
 
+struct IgnoringCase {
+  using is_transparent = void;
+  bool operator()(std::string_view x, std::string_view y) const {
+    const auto small = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
+    return std::ranges::lexicographical_compare(x, y, {}, small, small);
+  }
+};
+
 struct Style {
   std::map<std::string, FontFamily, std::less<>> fonts;
   std::map<std::string, TextStyle, std::less<>> texts;
-  std::map<std::string, InlineImageInfo, std::less<>> pictures;
+  std::map<std::string, InlineImageInfo, IgnoringCase> pictures;
 };
 Style& loadedStyle() {
   static Style style;

@@ -25,12 +25,12 @@ TEST(Markup, OneWrongTagMakesAllTagsPlainText) {
            {"<> <i>x</i> <b", 2},
            {"<hp>x</hp>", 0},
        }) {
-    EXPECT_EQ(findTags(c.text).size(), c.tags) << c.text;
+    EXPECT_EQ(SmartTextParser::Parse(c.text).size(), c.tags) << c.text;
   }
 }
 
 TEST(Markup, FindsTheValueOfEachTag) {
-  const auto tags = findTags("<img=timer_icon/>{0}<c =red>x</c><color=#ff0000>y</color>");
+  const auto tags = SmartTextParser::Parse("<img=timer_icon/>{0}<c =red>x</c><color=#ff0000>y</color>");
   ASSERT_EQ(tags.size(), 5);
   EXPECT_EQ(tags[0].value, "timer_icon");
   EXPECT_EQ(tags[0].end, 17);

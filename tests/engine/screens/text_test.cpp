@@ -45,7 +45,7 @@ TEST_F(Texts, BreakLinesAsTheLanguageAllows) {
   EXPECT_EQ(lines("Stampfer und Feueratem", 40, room - 1), (Lines{"Stampfer", "und", "Feueratem"}));
   EXPECT_EQ(lines("a\nb\n", 40, room), (Lines{"a", "b", ""}));
   EXPECT_EQ(lines("", 40, room), (Lines{""}));
-  EXPECT_EQ(lines("<img=clock/>12 x", 40, width("<img=clock/>12", 40)), (Lines{"*12", "x"}));
+  EXPECT_EQ(lines("<img=Clock/>12 x", 40, width("<img=clock/>12", 40)), (Lines{"*12", "x"}));
   // A word that is longer than the line goes on in the next line.
   EXPECT_EQ(lines("Stampfer", 40, width("Stam", 40)), (Lines{"Stam", "pfer"}));
   EXPECT_EQ(lines("a Stampfer", 40, width("Stampf", 40)), (Lines{"a", "Stamp", "fer"}));
