@@ -1,5 +1,7 @@
 #include "screens/items/item_cells.h"
 
+#include <map>
+
 #include "data/balance/progression.h"
 #include "data/config/perks.h"
 #include "data/config/ui.h"
@@ -118,12 +120,15 @@ void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
   struct Power {
     const char *icon, *name;
   };
-  const Power power = item.Type == ItemType::Weapon  ? Power{"attack", "HEROVIEW_POWER_ATTACK"}
-                      : item.Type == ItemType::Armor ? Power{"armour", "HEROVIEW_POWER_DEFENSE"}
-                                                     : Power{"skill-damage", "HEROVIEW_POWER_SKILLDMG"};
+  static const std::map<ItemType, Power> powers{
+      {ItemType::Weapon, {"attack", "HEROVIEW_POWER_ATTACK"}},
+      {ItemType::Armor, {"armour", "HEROVIEW_POWER_DEFENSE"}},
+      {ItemType::Cloak, {"skill-damage", "HEROVIEW_POWER_SKILLDMG"}}};
+  if (const auto power = powers.find(item.Type); power != powers.end()) {
+    PowerIcon->sprite = power->second.icon;
+    PowerDescription->text = upperCase(L(power->second.name));
+  }
   const double strength = App::ConfigMeta::ItemPowerCurve(item.Type, piece.Level, piece.Rank);
-  PowerIcon->sprite = power.icon;
-  PowerDescription->text = upperCase(L(power.name));
   PowerText->text = MenuHelpers::BigValueToString(strength, 0, true, false);
 
   // A perk in the list. The fixed perk, which every copy of the item has, comes first and in gold.
