@@ -281,7 +281,7 @@ void SmartText::build(const ScreenNode& node, Mesh& mesh) {
   float total = 0;
   for (size_t i = 0; i < lines.size(); ++i) {
     const float next = total + distanceFromLineAbove(lines[i], i == 0);
-    if (truncate && i > 0 && next > box.y + 0.5f)
+    if (truncate && next > box.y + 0.5f)
       lines.resize(i);
     else
       total = next;

@@ -29,7 +29,7 @@ class SmartText : public Graphic {
   TextSize size;                 // replaces the size of the style
   TextAlignment align;
   bool wrap = false;
-  bool truncate = false;  // whether lines that do not fit into the height are left out, except the first
+  bool truncate = false;  // whether lines that do not fit into the height are left out
   float least = 0.8f;     // a text that is too large shrinks, but never below this share of its size
   float spacing = 1;      // factor for the distance between lines
   // Whether lines are aligned by the visible edges of their letters, without the empty space beside them.

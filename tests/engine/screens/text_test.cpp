@@ -182,7 +182,7 @@ TEST_F(Texts, TruncatedOnesEndBeforeTheFirstLineThatDoesNotFit) {
   EXPECT_EQ(canvas.updatedDrawList().vertices.size(), 6 * 4);
   setSize(label.object(), {400, 10});
   frame();
-  EXPECT_EQ(canvas.updatedDrawList().vertices.size(), 3 * 4);
+  EXPECT_EQ(canvas.updatedDrawList().vertices.size(), 0u);
 }
 
 TEST_F(Texts, TheSizeOfAGiantGlyphMatchesItsPixels) {
