@@ -114,7 +114,7 @@ void ItemMenuIcon::refresh(bool isSelected, const ItemInstance* worn, int notifi
 void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
   const Item& item = piece.Item;
   Picture->show(withoutTexts(lookOfItem(item, &piece)));
-  Name->text = upperCase(nameOfItem(item));
+  Name->text = nameOfItem(item);
   fillStars(*Stars, item.Rarity() + 1);
   LevelText->text = std::to_string(piece.LevelPlusRank());
   struct Power {
