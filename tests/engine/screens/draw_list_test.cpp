@@ -11,7 +11,7 @@ struct DrawLists : testing::Test {
   struct Square {
     std::shared_ptr<const Sheet> sheet;
     float x;
-    std::optional<Rect> clip;
+    std::optional<Rect> clip = {};
   };
 
   // Draws squares with sides of 10 pixels. Returns their numbers, from 1, in the order in which they are
