@@ -58,7 +58,6 @@ struct SkillsTest : testing::Test, Fight {
     return *dino.Skills.back();
   }
   bool use(size_t slot = 0) { return CmdActivateSkill(dino, slot); }
-  double lost(const CharacterInstance& target) const { return target.MaxLife() - target.CurrentHp; }
   CharacterInstance& sturdy(Vector3 at) {
     auto& soldier = defender(at);
     soldier.CurrentHp = 1e6;
@@ -436,7 +435,7 @@ TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
   EXPECT_GT(used, 100);
 }
 
-// Some second skills only protect the monster.
+// Tries only the first and the third skill: the second skill of some monsters only protects them.
 TEST(EverybodysSkillsTest, EachMonsterInterruptsABossWithTwoSkills) {
   const auto monsters = [] {
     const Fight tables;

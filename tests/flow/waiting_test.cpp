@@ -1,5 +1,4 @@
 // Tests what happens between two fights, such as news, cheers and revivals.
-#include <set>
 
 #include "../view/menu_fight.h"
 #include "core/root/splash.h"

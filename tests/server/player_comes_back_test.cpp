@@ -658,7 +658,7 @@ TEST_F(PlayerComesBack, IsPaidForMissionsThatAnUpdateHasRemoved) {
   }
   replaceTables({{"MissionSetsDatabase", table}});
   begin();
-  // The first mission of the set pays for those that are gone.
+  // For a mission that is no longer in the table, the player gets the reward of the set's first mission.
   const auto potions = [this] { return me().wallet.getPotionAmount(data::PotionType::Revive); };
   for (int left = 3; left > 0; --left, begin()) {
     ASSERT_EQ(GetNumRewardableMissions(me().progress), left);

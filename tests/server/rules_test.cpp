@@ -461,8 +461,8 @@ TEST_F(ServerRules, OneOffRewardsCanBeClaimedOnce) {
   EXPECT_EQ(player.findPacket(packets::OneOffRewardStateRefresh)->ids, std::vector{1});
 }
 
-// An older version had more presents on the road. A player must not lose those that he had reached.
-TEST_F(ServerRules, PresentsThatTheRoadHasLostArePaidOnce) {
+// An older version had more presents on the map. A player must not lose those that he had reached.
+TEST_F(ServerRules, PresentsRemovedFromTheMapArePaidOnce) {
   before.User.LifetimeStats.HighestFloorReached = 9;
   player.save(before);
   testServer.reset();

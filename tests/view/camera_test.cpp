@@ -31,10 +31,6 @@ struct CameraViewTest : testing::Test, SeenFight {
     controller.InitialiseBossFightTargets();
     return boss;
   }
-  bool seesFaceOf(CharacterInstance& character) {
-    const SceneObject& body = viewOf(character)->object();
-    return dot(body.forward(), camera.MainCamera->object().position() - body.position()) > 0;
-  }
 };
 
 Routine<> beginRun(Ref<PlayerView::VirtualCameraController> camera) {

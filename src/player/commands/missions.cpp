@@ -1,7 +1,6 @@
 #include "player/commands/missions.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "data/balance/config_meta.h"
 #include "data/config/ui.h"

@@ -13,7 +13,8 @@ void MissionSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &MissionSystem::onGameStateInitialized);
 }
 
-// Later, the refresher calls Refresh() when the time of the missions is over.
+// Requests missions if the player has none, or if their time is over. If it ends while the game runs,
+// OnlineServiceRefreshController calls Refresh().
 void MissionSystem::onGameStateInitialized() {
   const auto& set = player().progress.CurrentMissionSet;
   if (!set || TimeLeft(*set) <= 0) Refresh();

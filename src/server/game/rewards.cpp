@@ -286,21 +286,28 @@ void sendPendingRewards(Visit& visit) {
   visit.addNews(packets::PendingRewards, {.Successful = true, .Rewards = pendingRewards(visit)});
 }
 
+namespace {
+std::set<std::string, std::less<>> claimedPresents(Visit& visit) {
+  std::set<std::string, std::less<>> claimed;
+  auto found = visit.context.database.query("SELECT gift FROM presents WHERE account = ?", visit.account.id);
+  while (found.next()) claimed.emplace(found.text(0));
+  return claimed;
+}
+}  // namespace
+
 void sendClaimedPresentIds(Visit& visit) {
   OneOffOfferRewardStateResponseData presents;
-  std::set<std::string, std::less<>> taken;
-  auto found = visit.context.database.query("SELECT gift FROM presents WHERE account = ?", visit.account.id);
-  while (found.next()) taken.emplace(found.text(0));
+  const auto claimed = claimedPresents(visit);
   int number = 0;
   for (auto& present : visit.context.table<data::OneOffRewardDatabase>()) {
     ++number;
-    if (taken.contains(present.m_id)) presents.ids.push_back(number);
+    if (claimed.contains(present.m_id)) presents.ids.push_back(number);
   }
   visit.addNews(packets::OneOffRewardStateRefresh, presents);
 }
 
 namespace {
-// Returns the districts of the presents that the road no longer has, by the presents' ids.
+// Returns the presents that a new version has removed from the map: the id and the district of each.
 std::map<std::string, int> removedPresents() {
   std::map<std::string, int> all{{"first", 3},    {"second", 8},     {"third", 13}, {"fifth", 24},
                                  {"seventh", 29}, {"eighth", 32},    {"tenth", 34}, {"eleventh", 35},
@@ -314,10 +321,8 @@ std::map<std::string, int> removedPresents() {
 
 void payForRemovedPresents(Visit& visit) {
   constexpr std::string_view paid = "removed";  // stored like a claimed present
-  std::set<std::string> claimed;
-  auto found = visit.context.database.query("SELECT gift FROM presents WHERE account = ?", visit.account.id);
-  while (found.next()) claimed.insert(found.text(0));
-  if (claimed.contains(std::string(paid))) return;
+  const auto claimed = claimedPresents(visit);
+  if (claimed.contains(paid)) return;
   visit.context.database.run("INSERT INTO presents VALUES (?, ?)", visit.account.id, paid);
   const int reached = visit.profile().User.LifetimeStats.HighestFloorReached;
   int gems = 0;

@@ -38,8 +38,8 @@ Rewards takeUnopenedRewards(Visit&, int event);
 
 // Adds to the answer a list of the presents on the game's map that the player has already claimed.
 void sendClaimedPresentIds(Visit&);
-// Pays for presents that the player had reached but not claimed when a new version took them off the road.
-// Does so only at his first login since then.
+// Grants gems for presents that the player had reached, but not claimed, when a new version removed them from
+// the map. Call it at each login: it grants them only once.
 void payForRemovedPresents(Visit&);
 
 int& materialsOf(online::RemoteMonster&, data::EvoMaterialType);
