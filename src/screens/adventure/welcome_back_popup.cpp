@@ -50,7 +50,7 @@ void WelcomeBackPopup::onPreShow() {
   for (const char* part : {"1", "2", "3"})
     news += L(std::string("REWARD_WELCOME_BACK_TICKER_") + part) + " • ";
   m_ticker->text = news + news + news;
-  // The news begins somewhere else each time.
+  // Begin at a random place, so that the player does not read the same headline each time.
   m_ticker->object().rect->aside.x = -cosmeticRandom().between(0, m_ticker->sizeWithoutWrapping().x / 3);
   const auto fighter = GameLogic::activeMonster();
   const auto* look =
@@ -71,7 +71,7 @@ void WelcomeBackPopup::onRefresh() {
       L("REWARD_WELCOME_BACK_ENERGY", "+" + BigNumberFormatter::NumberToString(m_coins, 2, false, true));
 }
 
-// Shows the buttons for the video. Without them, a tap anywhere closes the popup.
+// Shows or hides the buttons for the video. While they are hidden, a tap anywhere closes the popup.
 void WelcomeBackPopup::offer(bool canDoubleForVideo) {
   m_tapAnywhereButton->setActive(!canDoubleForVideo);
   m_doubleEarningsButton->setActive(canDoubleForVideo);

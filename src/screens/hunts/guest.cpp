@@ -76,7 +76,8 @@ void HuntFamily::showBonuses(const BossHuntEventModel& hunt) {
   Name->text = L(MonsterVisualUtils::FormatCategory(family));
   const auto* gains = BossHuntEventUtils::detailsOf(hunt);
   const auto say = [gains](SmartText& where, const char* icon, float data::BossHuntDetailsData::*gain) {
-    where.text = IconLocaliser::FormatIcon(icon) + CategoryUtils::FormatBonusAsString(gains ? gains->*gain : 0);
+    where.text =
+        IconLocaliser::FormatIcon(icon) + CategoryUtils::FormatBonusAsString(gains ? gains->*gain : 0);
   };
   say(*Attack, "stat_atk_icon", &data::BossHuntDetailsData::m_categoryBonusAmountAttackDamage);
   say(*Skill, "stat_skillatk_icon", &data::BossHuntDetailsData::m_categoryBonusAmountSkillDamage);

@@ -120,7 +120,7 @@ Routine<> MonsterProfileAnimator::LevelUp() {
   showSkillPoints();
 }
 
-// Shows the new level at once, and still lets the player feel it.
+// Skips the animation of a level-up: shows the new level at once, with a short pulse of its number.
 void MonsterProfileAnimator::SkipLevelUp() {
   m_sequence.stop();
   if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxUi_MonsterLevelUp);

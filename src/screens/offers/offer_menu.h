@@ -35,7 +35,7 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
          MonsterIconToggle, MonsterEvoIconToggle, TimeLeft, OneTimeDealBanner, AnimatedContent, CloseButton,
          LargeDNASprites, DeclineButtonLimitedOfferText, DelineButtonOneTimeOfferText)
 
-  bool WasOfferPurchasedOnExit = false;  // which of the two buttons the player has tapped last
+  bool WasOfferPurchasedOnExit = false;  // true after a tap on "buy", false after a tap on "decline"
 
   void onPreShow() override;
   Routine<> onShow() override;

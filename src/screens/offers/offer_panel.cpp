@@ -38,8 +38,8 @@ void OfferItem::show(data::TaskPanelItemType type, const App::OfferPtr& offer, i
   update();
 }
 
-// Shows the icon of the last of these goods that the offer contains. If it contains none, the icon stays as it
-// is.
+// Shows a picture of what the offer contains: a monster or its parts if there are any, otherwise a potion,
+// otherwise a currency. Keeps the present icon if the offer has none of these.
 void OfferItem::showGoods() {
   const auto goods =
       GameLogic::GenerateReward(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo);
@@ -82,7 +82,8 @@ void LimitedTimeTaskPanel::OnLimitedTimeOffersUpdated() {
   const auto first = Service::Binder::System<Service::LTOSystem>;
   const auto& others = App::Binder::OfferSystem;
   First->show(data::TaskPanelItemType::PetFirstTimeOffer, first ? first->firstTimeOffer() : nullptr, 1);
-  Others->show(data::TaskPanelItemType::LimitedTimeOffer, others ? others->FirstOffer() : nullptr, others ? others->CurrentOfferCount() : 0);
+  Others->show(data::TaskPanelItemType::LimitedTimeOffer, others ? others->FirstOffer() : nullptr,
+               others ? others->CurrentOfferCount() : 0);
 }
 
 void LimitedTimeTaskPanel::update() {

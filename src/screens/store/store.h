@@ -55,8 +55,8 @@ class VendorPopupContent : public Shows<menus::Store> {
   float m_storeTickOverrideValue = 0.75f;  // scroll position if there is a new free gift
   float m_cacheTickOverrideValue = 0.1f;   // scroll position for new goods if their tab has no badge
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
-         m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, Purse,
-         m_storeTickOverrideValue, m_cacheTickOverrideValue)
+         m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, Purse, m_storeTickOverrideValue,
+         m_cacheTickOverrideValue)
 
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);                // nothing uses it yet

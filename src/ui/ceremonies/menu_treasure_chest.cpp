@@ -10,7 +10,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(MenuTreasureChest)
 
 namespace {
-// For a buff of a hunt, the colour of its card tells its rarity.
+// Returns the colour of the prize's card. For a buff of a hunt, it tells the buff's rarity.
 Colour cardColour(const RewardVisualInformation& prize) {
   if (prize.isShare) return Colour::named(prize.isCommon ? "rare" : "epic");
   return prize.art->Secondary;

@@ -76,7 +76,7 @@ std::string textOf(const GameLogic::CharacterInstance& character, const GameLogi
   return buff.HudShowModifier ? asPercent(buff.TotalModifier()) : "";
 }
 
-// Effects of the same kind share a sign.
+// Adds signs for the character's status effects. Effects with the same id share one sign.
 void addEffects(const GameLogic::CharacterInstance& character, std::vector<BuffSign>& signs) {
   struct Sum {
     int count = 0;

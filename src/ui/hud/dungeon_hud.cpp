@@ -145,7 +145,7 @@ void DungeonHud::shiftRootPanelToCenter() {
   slidePanelTo(*RootPanelTa, {}, SLIDING_PANEL_EXIT_DURATION, Easing::Function::OUT_CUBIC);
 }
 
-// Shows a message for each new record of the district.
+// Shows a message if one blow has defeated more defenders than any other in this district.
 void DungeonHud::onMultikill(int killCount, double coins) {
   if (killCount <= m_mostKills) return;
   m_mostKills = killCount;

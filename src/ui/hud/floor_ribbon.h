@@ -28,7 +28,8 @@ class FloorProgressionRibbon : public Component {
   // If true, the button "Call the boss!" is hidden. Nothing sets this yet.
   bool BossSummoningLocked = false;
 
-  void Initialise(int floor);  // shows this district, counted from 0
+  // Shows this district as the present one. `floor` is 0 for the first district.
+  void Initialise(int floor);
   void _OnDistrictProgressionFinished();
   void _BossBrawl();
   void OnForfeit();

@@ -30,7 +30,7 @@ class HpIndicator : public Component {
   // The character that the bar follows; none for the bar in a monster's portrait.
   Ref<CharacterView> m_targetCharacterView;
   Ref<Image> m_activeProgressBar;
-  float m_shown = 1;  // the share of full health that the bar shows when its animation has ended
+  float m_shown = 1;  // length of the bar, from 0 to 1; while the bar moves, the length that it will have
   Tween m_moving;
 };
 }  // namespace PlayerView

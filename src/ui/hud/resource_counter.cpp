@@ -54,7 +54,7 @@ void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisu
   if (count < 1) return;
   const bool isCoin = Resource == ResourceType::Coin;
   const float seconds = isCoin ? 0.6f : 0.8f;
-  // Coins would cross the invitation to a hunt, so they are invisible there.
+  // Flying coins would cover the invitation to a hunt, so they are invisible while it is open.
   const auto menus = Binder::System<MenuSystem>;
   const bool isHidden = isCoin && menus && menus->topmostActiveMenuType() == data::MenuType::JoinBossHuntMenu;
   const Ref<ResourceCounter> self = this;

@@ -120,7 +120,8 @@ bool openSummonOrEnhanceScreen() {
   return false;
 }
 
-// Opens the popup of a gift for watching a video or, while there is no such gift, that of a few free coins.
+// Opens the popup that offers a gift for watching a video. If there is no such gift now, opens the popup that
+// offers a few coins.
 void openGift(data::AdCategory category, const std::string& reward, const std::string& monster) {
   if (Service::Binder::System<Service::AdsSystem>->CanDropOffer(category))
     openGameBonusPopup(category, reward, monster);
@@ -326,7 +327,8 @@ void TaskPanel::onNewBossChest() {
   chest.rect->aside = {};
   chest.setLocalScale(Vector3{1, 1, 1} * 0.4f);
   const Vector3 usual = centreOf(chest), panel = centreOf(*m_taskPanelVerticalGroup);
-  const Vector2 from{0, 120}, place{0, 260}, below{0, 220};  // above the middle, where the squad cheers
+  // The squad cheers in the middle of the screen: keep the chest above it.
+  const Vector2 from{0, 120}, place{0, 260}, below{0, 220};
   const Vector2 inPanel{panel.x - usual.x, panel.y - usual.y + sizeOf(*m_taskPanelVerticalGroup).y / 2 - 80};
   chest.rect->aside = from;
   m_rewardIntroSequence = Sequence()

@@ -98,7 +98,7 @@ void StageScreen::showBanner(const std::string& title, const std::string& below,
 void StageScreen::DisplayDistrictAnnouncementBanner(int floor) {
   const FamilyBonus bonus = familyBonusOf(floor);
   if (noDistricts.on() || bonus.family.empty()) return;
-  // The banner of a new city, which has the same place, names its first district, too.
+  // Do not cover the banner of a new city: it is in the same place, and names the district, too.
   const auto news = Binder::System<AnnouncementSystem>;
   const auto& hud = Binder::DungeonHud;
   if ((news && news->announcesCity()) || (hud && hud->AnnouncementBanner->IsVisible())) return;

@@ -18,7 +18,8 @@ class FloaterText : public Component {
  private:
   void created() override { object().rect->alpha = SmartText::showsSamples ? 1 : 0; }
   void showBanner();
-  int m_visibleKillCount = 0;  // 0 while the message fades or is hidden, and for a boss
+  // The number of defeated defenders in the message. 0 if the message fades, is hidden, or is about a boss.
+  int m_visibleKillCount = 0;
   Tween m_life;
   COMPONENT(FloaterText)
 };
