@@ -1,6 +1,7 @@
 // The game must run equally fast at every frame rate. Each test runs with several frame rates.
 #include "fight.h"
 #include "fight/commands/character_control.h"
+#include "fight/commands/skills.h"
 #include "fight/events/combat_events.h"
 
 namespace GameLogic {
@@ -62,6 +63,16 @@ TEST_P(Pace, APushGoesEquallyFarAtEveryFrameRate) {
   play(1.5);
   EXPECT_FALSE(soldier.ExternallyControlled.on());
   EXPECT_NEAR(soldier.position().x, 2.9f, 0.05f);
+}
+
+TEST_P(Pace, ADashGoesEquallyFarAtEveryFrameRate) {
+  auto& tank = defender({0, 0, 0}, "light_tank_s2_03");
+  monster("dino", {-20, 0, 0});  // far away, so that it does not stop the tank
+  play(0.05);
+  ASSERT_TRUE(CmdActivateSkill(tank, 0));
+  play(3);
+  EXPECT_FALSE(tank.IsExecutingMovement);
+  EXPECT_NEAR(length(tank.position()), 12.25f, 0.1f);
 }
 
 TEST_P(Pace, AttacksAreEquallyFrequentAtEveryFrameRate) {

@@ -92,9 +92,9 @@ Routine<> run(data::SkillAction_MoveSelf move, Ref<ActiveAbility> ability) {
   Vector3 velocity = direction * (actionSizeFactorOf(mover) * move.amount);
   while (dash.canMove() && length(velocity) > minDashSpeed) {
     dash.go(velocity, normalised(velocity));
-    PhysicsUtil::ApplyDrag(velocity, move.drag, float(clock.fixedDelta));
-    pushAside(*mover, length(velocity));
     co_await nextFixedStep();
+    PhysicsUtil::ApplyDrag(velocity, move.drag, float(clock.delta));
+    if (dash.canMove()) pushAside(*mover, length(velocity));
   }
 }
 
