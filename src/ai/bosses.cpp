@@ -49,7 +49,6 @@ bool canSkillTimerRun(const CharacterInstance& boss) {
   const auto target = boss.TargetCharacter;
   return !boss.IsExecutingSkill && target && characterWithinAttackDistance(boss, *target);
 }
-
 }  // namespace
 
 BossCasterAiBehaviour::Parameters BossCasterAiBehaviour::ParseParameters(const std::vector<FreeText>& texts) {

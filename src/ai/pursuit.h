@@ -7,7 +7,7 @@ class PursuitAiBehaviour : public AiBehaviour {
  public:
   // Whether the target is in range. Set by update().
   bool WithinAttackDistance = false;
-  // Whether the target is in sight. Always false for characters that attack in melee.
+  // Whether the target is in range and in sight. Always false for characters that attack in melee.
   bool LineOfSightToTargetCharacter = false;
 
   using AiBehaviour::AiBehaviour;

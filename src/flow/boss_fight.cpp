@@ -2,7 +2,6 @@
 #include "fight/dungeon/boss_fight.h"
 
 #include "fight/characters/physics_body.h"
-#include "fight/events/skill_events.h"
 #include "fight/squad/switch_character.h"
 #include "flow/boss_intro_timeline.h"
 #include "flow/staging.h"

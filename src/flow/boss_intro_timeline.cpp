@@ -27,17 +27,18 @@ float CalculateLerpForMonsterStartPositions(const Squad& squad) {
 
 // Lets the squad's leader turn aside and leave the street, before the boss comes.
 Routine<> playExitOfLeader() {
-  constexpr float aside = -50;                     // degrees
-  constexpr double turnsFor = 0.25, isSeen = 0.1;  // in seconds
+  constexpr float exitDirection = -50;  // in degrees; 0 is north, along the street
+  constexpr double turnsFor = 0.25;     // seconds in which the leader turns in this direction
+  constexpr double isSeen = 0.1;        // seconds for which the player then sees the leader leave
   const auto leader = activeMonster();
   const Token turns = leader->ExternallyControlled.hold();
   SceneObject& body = leader->PhysicsBody->object();
-  co_await Sequence().then(turnTo(body, Quaternion::euler({0, aside, 0}), turnsFor)).start(body);
+  co_await Sequence().then(turnTo(body, Quaternion::euler({0, exitDirection, 0}), turnsFor)).start(body);
   flowEvents().MonsterTransitionOutStarted(leader);
   co_await seconds(isSeen);
 }
 
-// Returns the height of the boss in metres. While it appears, its view is smaller.
+// Returns the height in metres that the boss has as soon as its view has grown to its full size.
 float heightOf(CharacterInstance& boss) {
   const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(boss);
   return view ? view->heightAt(boss.Size()) : boss.Size();

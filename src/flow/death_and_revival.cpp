@@ -28,7 +28,6 @@
 #include "ui/widgets/feature_lock.h"
 #include "view/audio/soundtrack.h"
 #include "view/characters/character_view.h"
-#include "view/effects/effect_system.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -99,7 +98,8 @@ Routine<> TransitionSystem::heroDeathRoutine() {
                            : data::soundNamed("Music_JingleDefeatAgain");
     playSound(jingle, {.DelayMin = fallsFor, .DelayMax = fallsFor});
   }
-  constexpr double falls = 1, readsPanel = 2;  // in seconds
+  constexpr double falls = 1;       // seconds of real time in which the last monster falls
+  constexpr double readsPanel = 2;  // seconds before the countdown, in which the player reads the panel
   CmdChangeGameplayState(GameplayState::REVIVAL);
   co_await unscaledSeconds(falls);
   if (!run) co_return;

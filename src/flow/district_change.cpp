@@ -15,12 +15,9 @@
 #include "player/commands/execute.h"
 #include "player/profile/district_utils.h"
 #include "ui/menus/dialogue.h"
-#include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
-#include "view/characters/character_animation.h"
 #include "view/characters/character_view.h"
 #include "view/city/city_view.h"
-#include "view/effects/effect_system.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {

@@ -1,5 +1,4 @@
 // What happens after the player has won a district.
-#include "fight/dungeon/boss_fight.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "online/game/online_service_manager.h"

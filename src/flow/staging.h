@@ -67,7 +67,8 @@ void preloadDefendersOfTwoDistricts(int first);
 }
 // Stops the character, and turns it at once.
 inline void turnAtOnce(GameLogic::Fighter character, Quaternion rotation) {
-  // Do not only set Facing: outside a fight, the AI changes it back to the direction in which the body looks.
+  // Turn the body, too. Outside a fight, the AI sets `Facing` to the direction in which the body looks, and
+  // so would undo a change of `Facing` alone.
   character->PhysicsBody->object().setRotation(rotation);
   GameLogic::CmdSetCharacterVelocityAndFacing(*character, {}, rotation * Vector3{0, 0, 1});
 }

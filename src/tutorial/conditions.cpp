@@ -101,6 +101,7 @@ bool SkillNodesPurchasedCondition::IsConditionMet() const {
     return levels >= what;
   });
 }
+
 // Whether the player has bought or upgraded squad perks at least `what` times.
 bool SquadPerksPurchasedCondition::IsConditionMet() const { return lifetimeStats().PerkUpgrades >= what; }
 

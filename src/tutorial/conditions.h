@@ -62,7 +62,7 @@ struct PrestigeLevelCondition : Count {
 struct PrestigeAvailableCondition : NoValues {
   bool IsConditionMet() const;
 };
-// Met from the moment on when the squad is seen defeated, until the lessons are loaded again.
+// Met once a check has found the squad defeated. Then stays met until the lessons are loaded again.
 struct KnockedOutCondition : NoValues {
   bool IsConditionMet() const;
 

@@ -2,8 +2,6 @@
 
 #include "engine/content/check.h"
 #include "engine/loop/trace.h"
-#include "fight/dungeon/active_dungeon.h"
-#include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
 #include "fight/phases/time_system.h"
 #include "player/binder.h"

@@ -1,7 +1,5 @@
 #include "fight/characters/enemy_instance_data.h"
 
-#include <algorithm>
-
 #include "player/tables/database.h"
 
 namespace GameLogic {

@@ -1,7 +1,6 @@
 #include "fight/combat/character_spawning_system.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "data/characters/bodies.h"
 #include "data/characters/enemies.h"
@@ -22,7 +21,6 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/queries.h"
-#include "fight/dungeon/street.h"
 #include "fight/events/combat_events.h"
 #include "fight/perks/perk_system.h"
 #include "fight/phases/time_system.h"
@@ -47,10 +45,11 @@ constexpr size_t mostCharacters = 80;
 constexpr int triesToPlace = 20;
 // The defender that appears if no character id is given.
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
-// The members of a group stand on rings round the first one. Each ring is this much wider than the last, in
-// metres; after the widest, the narrowest follows again.
-constexpr float ringWidth = 0.5f, widestRing = 2.5f;
-constexpr float farthestSpot = 3;  // metres by which a defender's place may move to walkable ground
+// The first defender of a group stands in the middle. Each of the others stands on the next of several rings
+// round it, and after the outermost ring, the innermost follows again.
+constexpr float ringWidth = 0.5f;      // metres between the inner and the outer edge of each ring
+constexpr float outermostRing = 2.5f;  // metres between the middle and the inner edge of the outermost ring
+constexpr float farthestSpot = 3;      // metres by which a defender's place may move to walkable ground
 
 bool isRoomFightOver() {
   using enum GameplayState;
@@ -156,7 +155,8 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
   combatEvents().CharacterHordeSpawned(point, false);
 }
 
-// Returns a place on this ring round the spawn point, and goes on to the next ring.
+// Returns a place on a ring round `middle`. `ring` is the distance of its inner edge from `middle`, in
+// metres; sets it to that of the next ring.
 Vector3 CharacterSpawningSystem::placeOnNextRing(Vector3 middle, float& ring) const {
   const auto hero = activeMonster();
   for (int i = 0; i < triesToPlace; ++i) {
@@ -165,7 +165,7 @@ Vector3 CharacterSpawningSystem::placeOnNextRing(Vector3 middle, float& ring) co
     };
     const float x = aside(), z = aside();
     const Vector3 place = middle + Vector3{x, 0, z};
-    ring = ring < widestRing ? ring + ringWidth : ringWidth;
+    ring = ring < outermostRing ? ring + ringWidth : ringWidth;
     if (!hero || navigationOf(scene()).path(hero->position(), place).state == PathState::Complete)
       return calculateNearestEmptySpot(scene(), place, middle - place, farthestSpot);
   }

@@ -15,7 +15,8 @@ class SkillBreakSystem : public Component {
   // A skill that can still be interrupted.
   struct ActiveBreakableSkill {
     Fighter Caster;
-    double BreakableTime, BreakableTimeRemaining;  // in all and from now on, in seconds of real time
+    double BreakableTime;           // for how many seconds of real time the player can interrupt the skill
+    double BreakableTimeRemaining;  // how many of these seconds are left
   };
   // Returns the skill that a boss is charging now; null if there is none.
   const ActiveBreakableSkill* activeCharge() const;

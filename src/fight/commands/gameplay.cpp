@@ -163,7 +163,7 @@ Routine<> CmdCompleteRoom(RoomEndCondition end) {
     endBossFight(*run, isWon);
   }
   if (isWon && room->MainBossSummoned && !run->isTutorialDungeon()) {
-    // The player sees the boss fall before he gets its treasure.
+    // Wait, so that the player sees the boss fall before he gets its treasure.
     co_await until([] { return Binder::DeathSystem->allQueuedCharactersDestroyed(); });
     if (Binder::LootSystem) Binder::LootSystem->awardBossRewards(*run);
     CmdCountBossOfTrain();

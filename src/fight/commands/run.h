@@ -11,7 +11,7 @@ struct GameplayStart {
   int floor = 0;
   bool seamlessTransition = false;  // true: the current run goes on, if there is one; false: a new run starts
   bool isRetirement = false;        // whether the run follows a prestige. Nothing sets this yet
-  bool loadDistrict = true;
+  bool loadDistrict = true;         // false: the loaded streets stay. Nothing sets it to false yet
   bool randomPlayerSpawnpoint = false;
 };
 // Prepares a district for the fight, and places the squad there. With `seamlessTransition`, the caller must

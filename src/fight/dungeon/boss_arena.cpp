@@ -60,8 +60,8 @@ void BossArenaBoundary::onRoomCompleted(Ref<Room> room) {
   if (room->EndCondition != RoomEndCondition::FAIL) hide();
 }
 
-// At the end of a street, the arena has ground of its own. Who stands there must come back to the street, or
-// could never walk again.
+// Removes the walls, and moves characters that stand beside the street back to it. At the end of a street,
+// the arena has ground of its own: once that is gone, a character there could never walk again.
 void BossArenaBoundary::hide() {
   if (!hideBoundaryIfShown()) return;
   navigationOf(scene()).rebuildWalkGrid();

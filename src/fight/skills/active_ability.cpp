@@ -10,7 +10,6 @@
 #include "fight/skills/skill.h"
 #include "fight/skills/skill_parts.h"
 #include "fight/skills/skill_processor.h"
-#include "player/binder.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 

@@ -27,6 +27,7 @@ constexpr Direction toLeader{0.58f, -1}, besideLeader{0.99f, -1}, onOtherSide{-0
 constexpr float edge = arenaWidth / 2 - 0.2f;
 // A place that is at most so many metres beside walkable ground counts as a part of the street.
 constexpr float nearStreet = 0.5f;
+
 // Returns the distance at which both can attack: a boss reaches hardly farther than its body.
 float distanceOfAttack(const CharacterInstance& monster, const CharacterInstance& boss) {
   return monster.Radius() + boss.Radius();

@@ -15,7 +15,6 @@
 #include "fight/events/combat_events.h"
 #include "fight/events/flow_events.h"
 #include "fight/events/skill_events.h"
-#include "fight/squad/boss_fight_places.h"
 #include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/commands/execute.h"
