@@ -42,8 +42,11 @@ struct BossVictoryTest : testing::Test, MenuFight {
 
 TEST_F(BossVictoryTest, TheCameraShowsAFallenBossAndThenTheStreet) {
   auto& boss = bossAt({0, 0, 7});
+  auto& last = defender({3, 0, 7});
   beginFight();
   kill(boss);
+  frames(5);
+  kill(last);  // as the game does with all defenders after a victory
   frames(5);
   EXPECT_TRUE(controller.isDeathCameraActive());
   until([this] { return !controller.isDeathCameraActive(); });

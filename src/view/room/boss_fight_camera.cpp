@@ -15,7 +15,7 @@
 #include "view/room/virtual_camera_controller.h"
 
 namespace PlayerView {
-// ---- What the camera shows
+// ---- Characters in the picture
 
 float VirtualCameraController::TargetRadiusForEvoLevel(int level) const {
   return m_monsterTargetRadiusByEvo.at(size_t(std::max(level, 1)) - 1);
@@ -56,7 +56,7 @@ void VirtualCameraController::UpdateBossFightCameraTargets() {
 
 void VirtualCameraController::InitialiseBossFightTargets() {
   if (!GameLogic::getFirstAliveBoss()) return;
-  m_showsFallen.stop();
+  stopRoutines();
   m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
   m_isInBossFight = true;
   FrameActiveCharacter(0);
@@ -64,7 +64,7 @@ void VirtualCameraController::InitialiseBossFightTargets() {
   SetActiveCamera(m_bossFightCamera);
 }
 
-// ---- From where it looks
+// ---- Direction of the camera
 
 void VirtualCameraController::FrameActiveCharacter(double seconds) {
   const auto monster = GameLogic::activeMonster(), boss = GameLogic::getFirstAliveBoss();
@@ -79,26 +79,31 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
   else
     m_turning =
         Sequence().then(turnTo(camera, rotation, seconds, Easing::Function::SMOOTHSTEP)).start(camera);
-  // The camera stands opposite to where it looks.
+  // `heading` is the direction from the fallen character to the camera, not the one in which the camera
+  // looks.
   if (m_deathCamRotationMatchesBossFightCamera) m_bossDeathCamera->heading = yaw + 180;
 }
 
 // ---- Deaths
 
-// Turns the camera to the next monster. If a boss or the whole squad has fallen, shows the place for a while,
-// and then the street again.
+// Turns the camera to the next monster. If a boss or the last monster of the squad has fallen, shows the
+// place instead.
 Routine<> VirtualCameraController::BossFightCharacterKilledCameraMoveRoutine(Character killed) {
-  const bool isBoss = killed->IsBoss;
+  const bool isBoss = killed->IsBoss, isMember = killed->IsPersistent;
   const Vector3 place = killed->position();
   UpdateBossFightCameraTargets();
   co_await nextFrame();
   const auto& squad = GameLogic::player().squad;
   const bool isSquadDead =
       std::ranges::all_of(squad.CharacterInstances, [](auto& member) { return member->IsDead; });
-  if (!isBoss && !isSquadDead) {
-    if (!squad.BerserkActive) FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
-    co_return;
-  }
+  if (isBoss || (isMember && isSquadDead))
+    start(m_showsFallen, showFallen(place));
+  else if (!isSquadDead && !squad.BerserkActive)
+    FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
+}
+
+// Shows the place where a boss or the squad has fallen for a while, and then the street again.
+Routine<> VirtualCameraController::showFallen(Vector3 place) {
   const Ref<SceneObject> fallen = object().addChild("Fallen");
   const Token thenForgotten([fallen] {
     if (fallen) fallen->destroy();

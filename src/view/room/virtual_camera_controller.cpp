@@ -62,7 +62,7 @@ void VirtualCameraController::enabled() {
 
 void VirtualCameraController::Initialise() {
   m_activeMonster = GameLogic::activeMonster();
-  m_showsFallen.stop();
+  stopRoutines();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
   for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
   returnToStreet();
@@ -154,7 +154,7 @@ void VirtualCameraController::onMenuChanged(const MenuPlace&, const MenuPlace& n
 
 void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
   if (m_isInBossFight)
-    start(m_showsFallen, BossFightCharacterKilledCameraMoveRoutine(kill.target));
+    start(BossFightCharacterKilledCameraMoveRoutine(kill.target));
   else if (kill.target->IsPrimaryPlayerCharacter())
     m_activeMonster = {};
 }

@@ -14,7 +14,7 @@
 
 namespace PlayerView {
 // Chooses which camera shows the fight, aims it, and shakes it. The cameras of the street follow a point
-// ahead of the active monster, that of boss fights shows the monster and the boss.
+// ahead of the active monster. The camera of boss fights shows the monster and the boss.
 class VirtualCameraController : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
@@ -66,7 +66,7 @@ class VirtualCameraController : public Component {
   void InitialiseBossFightTargets();
   // Turns the camera of boss fights to the active monster and the boss within so many seconds.
   void FrameActiveCharacter(double seconds);
-  // Whether the camera shows the boss that has just fallen, or the squad.
+  // Whether the camera shows a boss or a squad that has just fallen.
   bool isDeathCameraActive() const { return m_activeVirtualCamera == m_bossDeathCamera; }
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
 
@@ -124,6 +124,7 @@ class VirtualCameraController : public Component {
   std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
   void UpdateBossFightCameraTargets();
   Routine<> BossFightCharacterKilledCameraMoveRoutine(Character killed);
+  Routine<> showFallen(Vector3 place);
 
   // ---- Camera shakes, and the data of all cameras
   void updateShakes();
@@ -136,8 +137,8 @@ class VirtualCameraController : public Component {
   Character m_activeMonster;
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
-  Tween m_turning;  // of the camera of boss fights
-  RoutineHandle m_showsFallen;
+  Tween m_turning;              // turns the camera of boss fights
+  RoutineHandle m_showsFallen;  // runs showFallen()
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;
