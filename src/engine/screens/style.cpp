@@ -1,6 +1,5 @@
 #include "engine/screens/style.h"
 
-#include <algorithm>
 #include <map>
 #include <stdexcept>
 
@@ -8,6 +7,7 @@
 #include "engine/content/resources.h"
 #include "engine/fields/fields.h"
 #include "engine/fields/numbers.h"
+#include "engine/formats/utf8.h"
 #include "engine/screens/sprite_resources.h"
 #include "engine/system/log.h"
 
@@ -78,18 +78,10 @@ struct StyleFile {
   FIELDS(colours, sizes, fonts, texts, pictures)
 };
 
-struct IgnoringCase {
-  using is_transparent = void;
-  bool operator()(std::string_view x, std::string_view y) const {
-    const auto small = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
-    return std::ranges::lexicographical_compare(x, y, {}, small, small);
-  }
-};
-
 struct Style {
   std::map<std::string, FontFamily, std::less<>> fonts;
   std::map<std::string, TextStyle, std::less<>> texts;
-  std::map<std::string, InlineImageInfo, IgnoringCase> pictures;
+  std::map<std::string, InlineImageInfo> pictures;  // by their keys in small letters
 };
 Style& loadedStyle() {
   static Style style;
@@ -149,7 +141,7 @@ void loadStyle() {
             row.italic,
             row.behind.empty() ? nullptr : &findOrThrow(s.texts, row.behind, row.name)};
   }
-  for (auto& row : file.pictures) s.pictures[row.key] = {row.sprite, row.size, row.tinted};
+  for (auto& row : file.pictures) s.pictures[lowerCase(row.key)] = {row.sprite, row.size, row.tinted};
 }
 
 bool TextSize::parse(std::string_view text) {
@@ -174,7 +166,8 @@ const TextStyle& textStyle(std::string_view name) {
 
 const InlineImageInfo* InlineImageSet::GetByKey(std::string_view key) {
   auto& pictures = loadedStyle().pictures;
-  if (const auto found = pictures.find(key); found != pictures.end()) return &found->second;
+  const std::string small = lowerCase(key);
+  if (const auto found = pictures.find(small); found != pictures.end()) return &found->second;
   if (!SpriteResources::getSprite(key)) return nullptr;
-  return &(pictures[std::string(key)] = {std::string(key)});
+  return &(pictures[small] = {std::string(key)});
 }

@@ -176,9 +176,10 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   using enum GameLogic::RoomEndCondition;
   const auto run = GameLogic::activeRun();
   if (!room || !run || run->isTutorialDungeon()) return;
+  const bool isWon = room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
+  if (room->MainBossSummoned && isWon) m_isHuntOn = GameLogic::player().IsInBossHunt();
   if (room->MainBossSummoned && room->EndCondition == BERSERK_COMPLETION) {
-    // In a frenzy, the music goes on. In its noise, the jingle is louder, and waits until the boss has
-    // fallen.
+    // The music of the frenzy goes on. Play the jingle late and loudly, or the boss's fall would drown it.
     constexpr float bossHasFallen = 1;  // seconds of real time
     playSound(data::soundNamed("Music_JingleBossBeaten"),
               {.DelayMin = bossHasFallen, .DelayMax = bossHasFallen, .VolumeMultiplier = 1.6f});
@@ -201,7 +202,6 @@ Routine<> Soundtrack::playVictoryFanfare() {
   // ground.
   constexpr float bossIsHeardFor = 0.25;
   const Token alone = m_fanfare.hold();
-  m_isHuntOn = GameLogic::player().IsInBossHunt();
   // The jingle of the boss's arrival still plays if the boss falls within a few seconds.
   Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::Music_JingleBoss, bossIsHeardFor);
   playSound(AudioSourceType::Music_JingleVictory, {.DelayMin = bossIsHeardFor, .DelayMax = bossIsHeardFor});

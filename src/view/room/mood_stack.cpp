@@ -15,7 +15,6 @@ MoodDefinition lightOf(const std::string& moodId) {
   const std::string& path = (mood ? mood : &*moods.begin())->m_moodDefinition;  // such as "Moods/evening"
   return GetMood(path.substr(path.rfind('/') + 1));
 }
-
 }  // namespace
 
 std::string RoomCamera::moodOfBoss(const std::string& bossId) {
