@@ -79,7 +79,7 @@ void doRandomThings() {
   const auto run = activeRun();
   if (!run || !run->ActiveRoom) return;
   auto& left = player().progress.MinionsKilledSinceLastRoomCompletion;
-  left = std::max(left, (run->GetNumberOfEnemiesKilledToProgress() - 3) / run->ShareOfDefenders);
+  left = std::max(left, run->GetNumberOfEnemiesKilledToProgress() - 3);
   switch (gameRandom().whole(0, 200)) {
     case 0:
     case 1: return killSquad();
@@ -217,16 +217,13 @@ Routine<> waitForRunAndFillSquad(Ref<Script>, ScriptLine) {
 Routine<> CmdCheatProgressBoss(Ref<Script>, ScriptLine) {
   co_await until([] { return isFighting() && hasNoCriticalTransition(); });
   if (activeRun()->BossId.empty()) throw std::runtime_error("this district has no boss");
-  player().progress.MinionsKilledSinceLastRoomCompletion =
-      activeRun()->GetNumberOfEnemiesKilledToProgress() / activeRun()->ShareOfDefenders;
+  player().progress.MinionsKilledSinceLastRoomCompletion = activeRun()->GetNumberOfEnemiesKilledToProgress();
   execute(CmdStartBossFight(BossSummonMethod::Player));
 }
 
 Routine<> fightBoss(Ref<Script> script, ScriptLine line) {
   constexpr double longest = 180;
   co_await moveSquadToDistrict(script, line);
-  // The player must not have beaten the boss before: fights against known bosses are shorter.
-  player().progress.CumulativeHeroStats->HighestFloor = activeRun()->Floor + 1;
   std::string result = "stands still";
   double health = 0;  // what the squad has left, as a share of its full health
   DuelTaps taps(line.words.size() > 4 ? line.words[4] : "none");

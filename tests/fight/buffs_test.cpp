@@ -147,7 +147,6 @@ TEST_F(Buffs, AurasEndWhenTheirConditionEnds) {
 }
 
 TEST_F(Buffs, EachKillSpeedsTheMonsterUpToALimit) {
-  dungeon.ShareOfDefenders = 0.005;  // as in a district that the player has won before
   hit(defender({4, 0, 0}), 1000, dino);
   EXPECT_EQ(getNumberOfBuffsWithId(dino, App::ConfigGameplay::SPURT_BUFF_ID), 1);
   for (int i = 0; i < 8; ++i) hit(defender({4, 0, 0}), 1000, dino);

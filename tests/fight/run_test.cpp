@@ -58,8 +58,7 @@ struct Run : testing::Test, Fight {
     scene.routines.start(CmdStartGameplay({.floor = floor, .seamlessTransition = floor > 0}));
     frames(3);
     const auto run = activeRun();
-    player.progress.MinionsKilledSinceLastRoomCompletion =
-        (run->GetNumberOfEnemiesKilledToProgress() - 5) / run->ShareOfDefenders;
+    player.progress.MinionsKilledSinceLastRoomCompletion = run->GetNumberOfEnemiesKilledToProgress() - 5;
     CmdChangeGameplayState(GameplayState::ACTION);
     Binder::CharacterSpawningSystem->ResetSpawningSystem();
     int framesInEachOther = 0;
@@ -159,30 +158,6 @@ TEST_F(Run, ABossTrainGoesFromBossToBoss) {
     activeRun()->setDistrict(before + 1);
   }
   EXPECT_EQ(player.progress.BossTrain.NumBossFloorsCompleted, 2);
-}
-
-// After a late prestige, the player passes a hundred bosses that he has beaten before.
-TEST_F(Run, BossesThatThePlayerHasBeatenDoNotAppear) {
-  constexpr int farthest = 90;
-  player.progress.recordReachedDistrict(farthest);
-  ActiveDungeon run;
-  for (int district = farthest - 10; district < farthest + 10; ++district) {
-    run.setDistrict(district);
-    const bool hasBoss = DistrictUtils::DoesDistrictHaveABoss(player, district);
-    EXPECT_EQ(run.isBossFloor(), hasBoss && !DistrictUtils::wasWonBefore(player, district)) << district;
-  }
-}
-
-TEST_F(Run, ABossTrainCallsBossesThatUsuallyDoNotAppear) {
-  scene.routines.start(CmdStartGameplay({.floor = 3}));
-  frames(3);
-  player.progress.recordReachedDistrict(60);
-  int district = 20;
-  while (!DistrictUtils::isBossSkipped(player, district)) ++district;
-  activeRun()->setDistrict(district);
-  EXPECT_FALSE(activeRun()->isBossFloor());
-  execute(CmdStartBossFight(BossSummonMethod::BossTrain));
-  EXPECT_TRUE(activeRun()->isBossFloor()) << "only a victory over the boss may win the district now";
 }
 
 TEST_F(Run, ALostBossFightKillsNoDefenders) {

@@ -16,7 +16,6 @@ struct MapData {
   // The number of defenders, not of groups, to defeat before the district is won or its boss can be called.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
   // Which share of these defenders comes if the player has won the district before, as after a prestige.
-  Positive<float> m_shareIfKnown = 1;
   // The groups of defenders, which appear one after the other. After the last one, the first one follows
   // again.
   Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;
@@ -31,7 +30,7 @@ struct MapData {
   bool m_loop = false;
   WORDS(m_id)
   FIELDS(m_id, m_isBossLevel, m_districtType, m_districtMoodId, m_difficultyMultiplier,
-         m_groupsRequiredToProgress, m_shareIfKnown, m_groupIds, m_groupSpacing, m_groupsBeforeGap,
+         m_groupsRequiredToProgress, m_groupIds, m_groupSpacing, m_groupsBeforeGap,
          m_maxEnemiesToSpawnNextGroup, m_loop)
 };
 

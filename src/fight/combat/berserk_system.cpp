@@ -161,7 +161,7 @@ void BerserkSystem::healKiller(const Kill& kill) {
   if (!m_isEffective || !kill.killer || !kill.killer->IsPlayerCharacter) return;
   CharacterInstance& killer = *kill.killer;
   killer.CurrentHp = std::min(
-      killer.CurrentHp + killer.MaxLife() * healPerKill / activeRun()->ShareOfDefenders, killer.MaxLife());
+      killer.CurrentHp + killer.MaxLife() * healPerKill, killer.MaxLife());
 }
 
 void BerserkSystem::setPaused(bool paused) {

@@ -28,7 +28,7 @@ void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
 
 void countKilledDefender(const ActiveDungeon& run) {
   const bool wasLast = run.isBossFloor() && run.getRemainingMinionKillsUntilFloorCompletion() == 1;
-  player().progress.countKilledMinion(run.ShareOfDefenders);
+  player().progress.countKilledMinion();
   if (wasLast) gameplayEvents().AllEnemiesKilled(run.ActiveRoom.get());
 }
 

@@ -111,7 +111,6 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
   const auto run = activeRun();
   if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned) co_return;
   if (run->BossId.empty()) co_return logError("Trying to start a boss fight without a boss id");
-  run->IsBossSkipped = false;
   run->ActiveRoom->MainBossSummoned = true;
   run->ActiveRoom->BossSummonedWith = method;
   run->SecondChanceUsed = false;

@@ -18,29 +18,13 @@
 #include "player/tables/database.h"
 
 namespace GameLogic {
-namespace {
-// Returns how many kills the district asks for before it is won, or before the player can call its boss.
-int killsNeeded(const ActiveDungeon& run) {
-  return run.isTutorialDungeon() ? App::ConfigTutorials::TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON
-                                 : int(run.DistrictData->m_groupsRequiredToProgress);
-}
-// Returns how many defenders have to fall until they count as so many kills.
-int defendersFor(double kills, double share) {
-  // Such a small part of a kill comes from rounding. It must not ask for one more defender.
-  constexpr double rounding = 1e-6;
-  return int(std::ceil(kills * share - rounding));
-}
-}  // namespace
-
 void ActiveDungeon::setDistrict(int district) {
   const Player& player = GameLogic::player();
   Floor = district;
   DungeonId = App::ConfigDungeons::ADVENTURE_DUNGEON_GROUP.getDungeonIdForFloor(district);
   DistrictData = DistrictUtils::GetMapDataForDistrict(player, district);
-  ShareOfDefenders = DistrictUtils::wasWonBefore(player, district) ? double(DistrictData->m_shareIfKnown) : 1;
   DistrictType = DistrictUtils::getDistrictType(player, district);
   MoodId = DistrictUtils::getDistrictMood(player, district);
-  IsBossSkipped = DistrictUtils::isBossSkipped(player, district);
   HasCityBoss = isBossFloor() && DistrictUtils::DoesDistrictHaveACityBoss(player, district);
   BossId = DistrictUtils::getBossIdForDistrict(player, district);
   BossesKilled = 0;
@@ -49,17 +33,17 @@ void ActiveDungeon::setDistrict(int district) {
 }
 
 int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
-  return defendersFor(killsNeeded(*this), ShareOfDefenders);
+  return isTutorialDungeon() ? App::ConfigTutorials::TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON
+                             : int(DistrictData->m_groupsRequiredToProgress);
 }
 
 int ActiveDungeon::getRemainingMinionKillsUntilFloorCompletion() const {
   const Progress& progress = player().progress;
   if (Floor == progress.LastCompletedDistrict) return 0;
-  const double left = killsNeeded(*this) - progress.MinionsKilledSinceLastRoomCompletion;
-  return std::max(0, defendersFor(left, ShareOfDefenders));
+  return std::max(0, GetNumberOfEnemiesKilledToProgress() - progress.MinionsKilledSinceLastRoomCompletion);
 }
 
-bool ActiveDungeon::isBossFloor() const { return DistrictData->m_isBossLevel && !IsBossSkipped; }
+bool ActiveDungeon::isBossFloor() const { return DistrictData->m_isBossLevel; }
 
 bool ActiveDungeon::isEliteBossFloor() const {
   const auto* dungeon = Binder::DungeonResources ? Binder::DungeonResources->getResource(DungeonId) : nullptr;

@@ -29,15 +29,9 @@ class ActiveDungeon : public Referable {
  public:
   int Floor = 0;                                // number of the district, from 0
   const data::MapData* DistrictData = nullptr;  // table row of the district
-  // Which share of the row's defenders the player has to beat: 1, or less if he has won the district before.
-  // Then each pays for those who stay away.
-  double ShareOfDefenders = 1;
   std::string DungeonId;
   std::string BossId;        // the district's boss; empty if it has none
   bool HasCityBoss = false;  // whether the district's boss is the last one of its city
-  // Whether the district is won without its boss, see isBossSkipped(). False as soon as the boss is called,
-  // for example by a boss train.
-  bool IsBossSkipped = false;
   std::shared_ptr<Room> ActiveRoom;
   GameplayState CurrentGameplayState{}, PreviousGameplayState{};
   int BossesKilled = 0;

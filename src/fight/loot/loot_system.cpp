@@ -45,15 +45,6 @@ bool IsLootEnabled() {
   return run && !run->isTutorialDungeon() && !isSuperFrenzyActive();
 }
 
-// Returns by how much to divide the coins of each defender. In a district that the player has won before, the
-// few who have to fall pay for those who stay away. Others who fall to the same skill pay no more than usual.
-double coinDivisor() {
-  const ActiveDungeon& run = *activeRun();
-  const auto fallen =
-      std::lround(player().progress.MinionsKilledSinceLastRoomCompletion * run.ShareOfDefenders);
-  return fallen > run.GetNumberOfEnemiesKilledToProgress() ? 1 : run.ShareOfDefenders;
-}
-
 double coinFactorOf(const Character* defender) {
   return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
 }
@@ -97,7 +88,7 @@ void LootSystem::onKilled(const Kill& kill) {
     const double family = monster && kind ? getCharacterTypeCoinModifier(*monster, kind->Type) : 0;
     payCoinsAt(kill.target->PositionAtTimeOfDeath,
                CalculateStandardCoinRoll(
-                   coinsPerDefender() * coinFactorOf(kind) * (1 + family) / coinDivisor(), 1, true));
+                   coinsPerDefender() * coinFactorOf(kind) * (1 + family), 1, true));
   }
 }
 
@@ -126,7 +117,7 @@ void LootSystem::grantMultikillReward(int killCount) {
       monster ? getGenericModifierForPerkType(*monster, data::PerkType::CoinBonusOnMultikill) : 0;
   const double coins = App::ConfigMeta::MultikillCoinGainCurve(districtCoinTable(), killCount,
                                                                DistrictUtils::GetCurrentDistrictNumber()) *
-                       (1 + perks) / coinDivisor();
+                       (1 + perks);
   CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   playerEvents().MultikillBonusGranted(killCount, coins);
 }

@@ -218,7 +218,7 @@ void burstIntoCoins(const PerkInstance& perk, const Occasion& now) {
   dropCoinsAround(now.place, coinsOf(perk.Modifier), randomDropCount());
 }
 void burstIntoCoinsSometimes(const PerkInstance& perk, const Occasion& now) {
-  if (rollChance(burstsIntoCoins / float(activeRun()->ShareOfDefenders))) burstIntoCoins(perk, now);
+  if (rollChance(burstsIntoCoins)) burstIntoCoins(perk, now);
 }
 
 // ---- The list of reactions, and how they are run

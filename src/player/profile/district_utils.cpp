@@ -62,14 +62,6 @@ bool DoesDistrictHaveABoss(const Player& player, int district) {
   return map && map->m_isBossLevel;
 }
 
-bool wasWonBefore(const Player& player, int district) {
-  return !player.IsInBossHunt() && district + 1 < player.progress.getHighestFloorReached();
-}
-
-bool isBossSkipped(const Player& player, int district) {
-  return wasWonBefore(player, district) && DoesDistrictHaveABoss(player, district);
-}
-
 int GetBossKillCountFromDistrict(const Player& player, int beforeDistrict) {
   const auto& maps = Binder::Databases->GetMapDatabase(campaignOf(player, beforeDistrict));
   if (player.IsInBossHunt() || !IsInTutorial(player, 0)) return maps.bossesBefore(beforeDistrict);

@@ -18,12 +18,6 @@ int getRewardDistrict(data::RewardSourceType);
 // Returns the table row of the district; null if `district` is below 0.
 const data::MapData* GetMapDataForDistrict(const Player&, int district);
 bool DoesDistrictHaveABoss(const Player&, int district);
-// Whether the player has won this district before, for example before his last prestige. Always false in
-// hunts.
-bool wasWonBefore(const Player&, int district);
-// Whether the district's boss does not appear there, because the player has beaten it before. The district is
-// then won like one without a boss, and the server still grants the boss's chest.
-bool isBossSkipped(const Player&, int district);
 // Returns the number of bosses in all districts before `beforeDistrict`.
 int GetBossKillCountFromDistrict(const Player&, int beforeDistrict);
 

@@ -411,7 +411,7 @@ online::GameProgressData toRemoteProgress(const Player& player) {
   const auto& squad = player.squad.Loadout.MonsterIds;
   return {
       .CurrentFloor = progress.getCurrentFloor() + 1,
-      .MinionsKilledOnFloor = int(std::lround(progress.MinionsKilledSinceLastRoomCompletion)),
+      .MinionsKilledOnFloor = progress.MinionsKilledSinceLastRoomCompletion,
       .GameProgressStats = {.HighestFloorReached = run.HighestFloor,
                             .TotalBossesKilled = run.BossesKilled,
                             .CityBossesKilled = run.CityBossesKilled,

@@ -28,9 +28,7 @@ struct Progress {
 
   // ---- Progress since the last prestige, and the kills since the profile was loaded
   int LastCompletedDistrict = -1;
-  // Kills that count for the district. If fewer defenders come than its table row says, each counts as
-  // several (ActiveDungeon::ShareOfDefenders).
-  double MinionsKilledSinceLastRoomCompletion = 0;
+  int MinionsKilledSinceLastRoomCompletion = 0;
   int MinionsKilledSinceBoot = 0;  // counted since the profile was loaded, not since the last prestige
   bool LastBossEncounterFailed = false;
   int CompletedMissions = 0;
@@ -105,8 +103,8 @@ struct Progress {
   bool hasEncounteredCharacterType(data::CharacterType) const;
   // Raises HighestFloor to this district if it is lower. `district` is counted from 0, HighestFloor from 1.
   void recordReachedDistrict(int district);
-  void countKilledMinion(double crowd = 1) {
-    MinionsKilledSinceLastRoomCompletion += 1 / crowd;
+  void countKilledMinion() {
+    ++MinionsKilledSinceLastRoomCompletion;
     ++MinionsKilledSinceBoot;
   }
 };

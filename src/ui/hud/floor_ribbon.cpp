@@ -76,10 +76,7 @@ void FloorProgressionRibbon::Init() {
 
 // Shows the portrait of the district's boss or, without one, the district's number.
 void FloorProgressionRibbon::fillFloorIcon(SceneObject& icon, int floor) {
-  const Sprite portrait =
-      GameLogic::DistrictUtils::isBossSkipped(player(), floor)
-          ? Sprite()
-          : portraitOfBoss(GameLogic::DistrictUtils::getBossIdForDistrict(player(), floor));
+  const Sprite portrait = portraitOfBoss(GameLogic::DistrictUtils::getBossIdForDistrict(player(), floor));
   Image& image = *icon.child("Icon")->findHere<Image>();
   image.sprite = portrait;
   image.colour = m_darkenedColour;

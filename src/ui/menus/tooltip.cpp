@@ -166,8 +166,7 @@ void DungeonTooltip::onPreShow() {
   const int number = m_shown.district;
   const auto& player = GameLogic::player();
   const std::string boss = GameLogic::DistrictUtils::getBossIdForDistrict(player, number);
-  const bool isFree = boss.empty() || GameLogic::DistrictUtils::isBossSkipped(player, number);
-  show(L("DISTRICT_NUMBER", number + 1), isFree ? L("TOOLTIP_DISTRICT_FREE") : nameOfBoss(boss));
+  show(L("DISTRICT_NUMBER", number + 1), boss.empty() ? L("TOOLTIP_DISTRICT_FREE") : nameOfBoss(boss));
 }
 
 void TooltipButton::enabled() { on(object().findHere<Button>()->onClick, &TooltipButton::onClicked); }

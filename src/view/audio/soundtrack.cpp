@@ -184,9 +184,7 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
     playSound(data::soundNamed("Music_JingleBossBeaten"),
               {.DelayMin = bossHasFallen, .DelayMax = bossHasFallen, .VolumeMultiplier = 1.6f});
   }
-  // The victory has already been recorded, so ask whether the next district is new.
-  const bool isNew = !DistrictUtils::wasWonBefore(GameLogic::player(), run->Floor + 1);
-  if (!room->MainBossSummoned && room->EndCondition == NORMAL_COMPLETION && isNew)
+  if (!room->MainBossSummoned && room->EndCondition == NORMAL_COMPLETION)
     playSound(data::soundNamed("Music_JingleDistrictWon"));
 }
 

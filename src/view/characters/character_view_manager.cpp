@@ -109,7 +109,7 @@ std::vector<data::CharacterPrefab> CharacterViewManager::defenderPrefabsOfDistri
   if (!map) return kinds;
   const auto bossId = DistrictUtils::getBossIdForDistrict(GameLogic::player(), district);
   const auto* boss = GameLogic::Binder::CharacterResources->getBoss(bossId);
-  if (boss && !DistrictUtils::isBossSkipped(GameLogic::player(), district)) kinds.push_back(boss->Prefab);
+  if (boss) kinds.push_back(boss->Prefab);
   for (auto& id : map->m_groupIds) {
     const auto* group = GameLogic::tableRow<data::EnemyGroupsDatabase>(id);
     if (!group) continue;
