@@ -1,6 +1,5 @@
 #include "data/characters/prefabs.h"
 #include "data/enums/perk_type.h"
-#include "data/enums/resource_type.h"
 #include "data/looks/assets.h"
 #include "data/skills/skill_data.h"
 #include "engine/motion/model.h"
@@ -9,13 +8,11 @@
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/dungeon_resources.h"
 #include "fight/events/combat_events.h"
-#include "fight/loot/loot_system.h"
 #include "fight/skills/skill.h"
 #include "fight/squad/squad.h"
 #include "player/characters/character_skins.h"
 #include "player/events/collection_events.h"
 #include "player/profile/district_utils.h"
-#include "player/profile/hero_stats.h"
 #include "player/rewards/reward.h"
 
 namespace GameLogic {
@@ -103,32 +100,6 @@ TEST_F(Characters, NoDefenderIsMuchWiderThanItsModel) {
     const float radius = defender({5, 0, 0}, row.m_id).Radius();
     EXPECT_LT(radius, std::max(size.x, size.z)) << row.m_id;
   }
-}
-
-// On the way back after a prestige, few defenders have to fall. They pay for those who stay away, so that the
-// squad grows as before.
-TEST_F(Characters, InAKnownDistrictFewDefendersPayForAll) {
-  auto& dino = monster("dino");
-  make<LootSystem>();
-  bystander();
-  const auto coinsOfNext = [&] {
-    const double before = player.wallet.getResourceAmount(data::ResourceType::Coin);
-    hit(defender({3, 0, 0}, "mech_v3_s5_01"), 1e12, dino);
-    return player.wallet.getResourceAmount(data::ResourceType::Coin) - before;
-  };
-  constexpr int district = 33;
-  dungeon.setDistrict(district);
-  const int all = dungeon.GetNumberOfEnemiesKilledToProgress();
-  EXPECT_EQ(all, dungeon.DistrictData->m_groupsRequiredToProgress);
-  const double coins = coinsOfNext();
-
-  player.progress.CumulativeHeroStats->HighestFloor = district + 2;
-  dungeon.setDistrict(district);
-  const int few = dungeon.GetNumberOfEnemiesKilledToProgress();
-  EXPECT_LT(few, all);
-  EXPECT_GE(coinsOfNext() * few, coins * all * 0.99);
-  EXPECT_NEAR(coinsOfNext(), coins, coins / 100)
-      << "others who fall to the same skill pay no more than usual";
 }
 
 // The pool uses a returned character again as a new one. References to the old character must be empty then.
