@@ -160,8 +160,7 @@ Routine<> BerserkSystem::finish() {
 void BerserkSystem::healKiller(const Kill& kill) {
   if (!m_isEffective || !kill.killer || !kill.killer->IsPlayerCharacter) return;
   CharacterInstance& killer = *kill.killer;
-  killer.CurrentHp = std::min(
-      killer.CurrentHp + killer.MaxLife() * healPerKill, killer.MaxLife());
+  killer.CurrentHp = std::min(killer.CurrentHp + killer.MaxLife() * healPerKill, killer.MaxLife());
 }
 
 void BerserkSystem::setPaused(bool paused) {

@@ -87,8 +87,7 @@ void LootSystem::onKilled(const Kill& kill) {
     const auto* kind = kill.target->Character;
     const double family = monster && kind ? getCharacterTypeCoinModifier(*monster, kind->Type) : 0;
     payCoinsAt(kill.target->PositionAtTimeOfDeath,
-               CalculateStandardCoinRoll(
-                   coinsPerDefender() * coinFactorOf(kind) * (1 + family), 1, true));
+               CalculateStandardCoinRoll(coinsPerDefender() * coinFactorOf(kind) * (1 + family), 1, true));
   }
 }
 
