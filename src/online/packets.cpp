@@ -9,7 +9,7 @@ constexpr size_t frameSize = 3;  // bytes before the record: one for the type, t
 
 ServerSelectResponseData::ServerStrategy ServerSelectResponseData::ParsedStrategy() const {
   for (const auto& [name, value] : namesOf(ServerStrategy{})) {
-    if (lowerCase(name) == lowerCase(Strategy)) return static_cast<ServerStrategy>(value);
+    if (equalIgnoringCase(name, Strategy)) return static_cast<ServerStrategy>(value);
   }
   return ServerStrategy::Global;
 }

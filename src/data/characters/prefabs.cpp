@@ -1,7 +1,6 @@
 #include "data/characters/prefabs.h"
 
-#include <algorithm>
-#include <cctype>
+#include "engine/formats/utf8.h"
 
 namespace data {
 CharacterKind kindOf(CharacterPrefab prefab) {
@@ -17,9 +16,8 @@ CharacterKind kindOf(CharacterPrefab prefab) {
 }
 
 CharacterPrefab prefabOf(std::string_view characterId) {
-  const auto same = [](char a, char b) { return std::tolower(a) == std::tolower(b); };
   for (auto& [name, value] : namesOf(CharacterPrefab{})) {
-    if (std::ranges::equal(name, characterId, same)) return static_cast<CharacterPrefab>(value);
+    if (equalIgnoringCase(name, characterId)) return static_cast<CharacterPrefab>(value);
   }
   return CharacterPrefab::UNSPECIFIED;
 }

@@ -99,3 +99,8 @@ std::string changeCase(std::string_view text, wint_t (*change)(wint_t, locale_t)
 
 std::string upperCase(std::string_view text) { return changeCase(text, towupper_l); }
 std::string lowerCase(std::string_view text) { return changeCase(text, towlower_l); }
+
+bool equalIgnoringCase(std::string_view a, std::string_view b) {
+  const auto small = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
+  return std::ranges::equal(a, b, {}, small, small);
+}

@@ -19,3 +19,6 @@ uint32_t nextUtf8(std::string_view text, size_t& at);
 // Returns the text in capitals. Letters that would become two, such as ß, stay as they are.
 std::string upperCase(std::string_view);
 std::string lowerCase(std::string_view);
+// Whether two texts are the same apart from capitals. Only the letters A to Z count as equal to their small
+// forms, so use this for names and codes, and not for what players read.
+bool equalIgnoringCase(std::string_view, std::string_view);

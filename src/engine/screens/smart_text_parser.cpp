@@ -4,15 +4,12 @@
 #include <array>
 #include <optional>
 
+#include "engine/formats/utf8.h"
+
 namespace SmartTextParser {
 namespace {
 constexpr std::array<std::string_view, 8> names{"b", "i", "s", "c", "img", "lt", "gt", "color"};
 constexpr std::string_view delimiters = " />=\n\r\t";
-
-bool isSameTagName(std::string_view x, std::string_view y) {
-  const auto small = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
-  return std::ranges::equal(x, y, {}, small, small);
-}
 
 bool isSelfClosing(Tag::TagType kind) {
   return kind == Tag::Image || kind == Tag::LessThan || kind == Tag::GreaterThan;
@@ -30,9 +27,10 @@ std::optional<Tag> readTag(std::string_view text, size_t start, size_t close, si
     ++next;
   }
   const size_t nameEnd = text.find_first_of(delimiters, next);
-  const auto known = std::ranges::find_if(
-      names,
-      [name = text.substr(next, nameEnd - next)](std::string_view one) { return isSameTagName(one, name); });
+  const auto known =
+      std::ranges::find_if(names, [name = text.substr(next, nameEnd - next)](std::string_view one) {
+        return equalIgnoringCase(one, name);
+      });
   if (known == names.end()) return {};
   tag.kind = static_cast<Tag::TagType>(known - names.begin());
   if (isSelfClosing(tag.kind) && tag.mode != Tag::SelfClosing) return {};

@@ -20,11 +20,6 @@ CURLM* curlMultiHandle() {
   return all;
 }
 
-bool equalIgnoringCase(std::string_view a, std::string_view b) {
-  return std::ranges::equal(
-      a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
-}
-
 std::string_view find(const HttpHeaders& headers, std::string_view name) {
   const auto found =
       std::ranges::find_if(headers, [&](auto& header) { return equalIgnoringCase(header.first, name); });

@@ -1,9 +1,9 @@
 #include "fight/rooms/weekday_events.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/formats/dates.h"
+#include "engine/formats/utf8.h"
 #include "player/binder.h"
 #include "player/tables/csv_row.h"
 #include "player/time/server_time.h"
@@ -14,9 +14,7 @@ constexpr int daysOfWeek = 7;
 
 // Whether the event takes place on the day of this column. An empty cell means False.
 bool takesPlaceOnDay(const CsvRow& row, size_t column) {
-  const auto same = [&](std::string_view word) {
-    return std::ranges::equal(row.text(column), word, {}, [](char c) { return char(std::tolower(c)); });
-  };
+  const auto same = [&](std::string_view word) { return equalIgnoringCase(row.text(column), word); };
   if (!same("true") && !same("false") && !same("")) row.fail(column, "True or False");
   return same("true");
 }
