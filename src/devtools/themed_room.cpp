@@ -11,7 +11,7 @@ Routine<> ThemedRoom::show() {
   constexpr double toLook = 4;
   const auto layout = object().findWithin<GameLogic::RoomLayout>();
   const auto islands = object().findWithin<GameLogic::IslandSpawningSystem>();
-  layout->Id = App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT;
+  layout->Id = App::ConfigDungeons::DEFAULT_DUNGEON_LAYOUT_POOL.front();
   layout->load();
   for (int turn = 0;; ++turn) {
     using enum data::DungeonThemeType;

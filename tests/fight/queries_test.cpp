@@ -124,7 +124,7 @@ TEST_F(Queries, EachDecorationBelongsToItsNearestIsland) {
 TEST_F(Queries, ARoomGetsTheDecorationOfItsTheme) {
   using enum data::DungeonThemeType;
   auto& layout = make<RoomLayout>();
-  layout.Id = App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT;
+  layout.Id = App::ConfigDungeons::DEFAULT_DUNGEON_LAYOUT_POOL.front();
   layout.load();
   const size_t bare = layout.object().children().size();
   for (const auto theme : {Theme001, Theme002, Theme003, Egypt, Egypt}) {
@@ -133,6 +133,8 @@ TEST_F(Queries, ARoomGetsTheDecorationOfItsTheme) {
         << "the theme adds its fog or sea";
     for (auto& tile : layout.object().findAllWithin<DungeonBlock>())
       EXPECT_FALSE(tile->object().child("RoomBuilderContent"));
+    EXPECT_EQ(loggedErrors("Cannot spawn non-obstacle block"), theme == Theme001 ? 0 : 1)
+        << "in the tutorial, a place for a special tile stays empty if all such tiles are obstacles";
   }
 }
 }  // namespace

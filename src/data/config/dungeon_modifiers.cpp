@@ -26,9 +26,10 @@ const DungeonRuleset* GetRulesetForId(std::string_view id) {
 std::string_view GetItemForRulesetId(std::string_view id) {
   const DungeonRuleset* ruleset = GetRulesetForId(id);
   if (!ruleset) return {};
+  std::string_view item;
   for (const DungeonModifierType modifier : ruleset->DungeonModifiers) {
-    if (IsItemModifier(modifier)) return MODIFIERS(modifier).Parameter_String;
+    if (IsItemModifier(modifier)) item = MODIFIERS(modifier).Parameter_String;
   }
-  return {};
+  return item;
 }
 }  // namespace App::ConfigDungeonModifiers

@@ -3,7 +3,7 @@
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 
-namespace App::ConfigDungeonRooms {
+namespace App::ConfigDungeons {
 namespace {
 const bool registeredAtStart = registerTableToCheck<Tile>(Tile::table);
 }
@@ -12,4 +12,4 @@ const std::vector<Tile>& DUNGEON_BLOCK_POOLS() {
   static const auto tiles = resources().table<Tile>(Tile::table);
   return tiles;
 }
-}  // namespace App::ConfigDungeonRooms
+}  // namespace App::ConfigDungeons

@@ -1,10 +1,12 @@
 #pragma once
+#include <array>
+#include <string>
 #include <vector>
 
 #include "data/enums/dungeon.h"
 
 // The parts from which dungeon rooms are built. Only the gallery shows such rooms, not the game itself.
-namespace App::ConfigDungeonRooms {
+namespace App::ConfigDungeons {
 using namespace data;
 
 struct Tile {
@@ -14,7 +16,7 @@ struct Tile {
   DungeonBlockType type{};
   int weight = 100;
   bool isObstacle = false;      // characters cannot walk over this tile; the tutorial has no such tiles
-  bool lockRotation = false;    // never turned; other tiles are turned at random, in steps of 90 degrees
+  bool lockRotation = false;    // if true, the tile is not turned at random
   bool keepsDecosAway = false;  // if true, no random decorations are placed on this tile
   WORDS(prefab)
   FIELDS(prefab, theme, type, weight, isObstacle, lockRotation, keepsDecosAway)
@@ -45,6 +47,9 @@ constexpr std::string_view GetFogIdForTheme(DungeonThemeType theme) {
 
 constexpr std::string_view DUNGEON_DECO_RESOURCE_PATH = "JDW/Prefabs/DungeonDecos",
                            DUNGEON_ISLAND_RESOURCE_PATH = "JDW/DungeonIslands",
-                           ROOM_LAYOUT_RESOURCE_PATH = "JDW/RoomLayouts",
-                           DEFAULT_DUNGEON_LAYOUT = "Layout005_001";
-}  // namespace App::ConfigDungeonRooms
+                           ROOM_LAYOUT_RESOURCE_PATH = "JDW/RoomLayouts";
+// The layouts of all rooms except those of the tutorial.
+inline const std::vector<std::string> DEFAULT_DUNGEON_LAYOUT_POOL{"Layout005_001"};
+// The angles in degrees by which a floor tile can be turned.
+constexpr std::array DUNGEON_BLOCK_RANDOMIZED_STARTING_ROTATION = {0.f, 90.f, 180.f, 270.f};
+}  // namespace App::ConfigDungeons

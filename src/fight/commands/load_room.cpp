@@ -16,12 +16,11 @@
 
 namespace GameLogic {
 namespace {
-// Returns the name of the room's layout: in the tutorial, a random one from the dungeon's list; otherwise the
-// default one.
+// Returns the name of a random layout: in the tutorial, one of the dungeon's own; otherwise a default one.
 std::string chooseLayout(const ActiveDungeon& run, const Dungeon* dungeon) {
-  const std::string any(App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT);
-  if (!run.isTutorialDungeon() || !dungeon || dungeon->LayoutPool.empty()) return any;
-  return LangUtil::GetRandomValueFromList(dungeon->LayoutPool);
+  const bool hasOwn = run.isTutorialDungeon() && dungeon && !dungeon->LayoutPool.empty();
+  return LangUtil::GetRandomValueFromList(hasOwn ? dungeon->LayoutPool
+                                                 : App::ConfigDungeons::DEFAULT_DUNGEON_LAYOUT_POOL);
 }
 }  // namespace
 

@@ -87,7 +87,7 @@ Dungeon createDebugDungeon() {
           .Mood = "MoodSahara",
           .MapStyle = {},
           .LootPool = {},
-          .LayoutPool = {std::string(App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT)}};
+          .LayoutPool = App::ConfigDungeons::DEFAULT_DUNGEON_LAYOUT_POOL};
 }
 }  // namespace
 

@@ -14,9 +14,9 @@ void DungeonBlock::load(data::DungeonThemeType theme, bool withoutObstacles) {
   unload();
   if (SceneObject* preview = object().child("RoomBuilderContent")) preview->destroyNow();
   if (BlockType == data::DungeonBlockType::UNSPECIFIED) return;
-  using App::ConfigDungeonRooms::Tile;
+  using App::ConfigDungeons::Tile;
   LangUtil::Weights<const Tile*> pool;
-  for (auto& tile : App::ConfigDungeonRooms::DUNGEON_BLOCK_POOLS()) {
+  for (auto& tile : App::ConfigDungeons::DUNGEON_BLOCK_POOLS()) {
     if (tile.theme == theme && tile.type == BlockType && !(withoutObstacles && tile.isObstacle))
       pool.emplace_back(&tile, tile.weight);
   }
@@ -30,8 +30,10 @@ void DungeonBlock::load(data::DungeonThemeType theme, bool withoutObstacles) {
   m_tile->name += INSTANCE_POSTFIX;
   if (chosen->isObstacle) m_tile->layer = Layer::Obstacles;
   DontSpawnDecosAbove = chosen->keepsDecosAway;
-  if (!chosen->lockRotation)
-    m_tile->setLocalRotation(Quaternion::around({0, 1, 0}, 90 * float(gameRandom().whole(0, 4))));
+  if (chosen->lockRotation) return;
+  const auto& angles = App::ConfigDungeons::DUNGEON_BLOCK_RANDOMIZED_STARTING_ROTATION;
+  const float angle = angles[size_t(gameRandom().whole(0, int(angles.size())))];
+  m_tile->setLocalRotation(Quaternion::around({0, 1, 0}, angle));
 }
 
 void DungeonBlock::unload() {

@@ -17,7 +17,7 @@ namespace {
 // Returns the path of the templates for these decorations, such as
 // "JDW/Prefabs/DungeonDecos/Theme001/Pillar1B".
 std::string templatePathOf(data::DungeonThemeType theme, data::DungeonDecoCategoryType category) {
-  return std::string(App::ConfigDungeonRooms::DUNGEON_DECO_RESOURCE_PATH) + "/" + std::string(nameOf(theme)) +
+  return std::string(App::ConfigDungeons::DUNGEON_DECO_RESOURCE_PATH) + "/" + std::string(nameOf(theme)) +
          "/" + std::string(nameOf(category));
 }
 }  // namespace
@@ -53,7 +53,7 @@ void MarkerSpawnPointDeco::load(data::DungeonThemeType theme, const DecoLayers& 
   if (DecoCategoryType == data::DungeonDecoCategoryType::NONE) return;
   m_isLoaded = true;
   if (!FixedDecoId.empty()) return spawnDeco(FixedDecoId, layers);
-  const float chance = App::ConfigDungeonRooms::DUNGEON_DECO_CATEGORY_SPAWN_PROBABILITY(DecoCategoryType);
+  const float chance = App::ConfigDungeons::DUNGEON_DECO_CATEGORY_SPAWN_PROBABILITY(DecoCategoryType);
   if (gameRandom().fraction() > chance || isDecorationForbidden()) return;
   const auto prefab =
       LangUtil::GetRandomValueFromList(resources().all(templatePathOf(theme, DecoCategoryType)));

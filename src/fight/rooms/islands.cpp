@@ -41,7 +41,7 @@ int unloadDecosForIsland(const MarkerSpawnPointIsland& island) {
 }
 
 void IslandSpawningSystem::created() {
-  for (auto& island : resources().all(App::ConfigDungeonRooms::DUNGEON_ISLAND_RESOURCE_PATH))
+  for (auto& island : resources().all(App::ConfigDungeons::DUNGEON_ISLAND_RESOURCE_PATH))
     resources().instantiate(island, object(), false);
 }
 

@@ -13,7 +13,7 @@ DEFINE_COMPONENT(RoomLayout)
 
 void RoomLayout::load() {
   clear();
-  const std::string path = std::string(App::ConfigDungeonRooms::ROOM_LAYOUT_RESOURCE_PATH) + "/" + Id;
+  const std::string path = std::string(App::ConfigDungeons::ROOM_LAYOUT_RESOURCE_PATH) + "/" + Id;
   m_placed = resources().instantiate(path, object());
   if (!m_placed) return logError("Object layout not found: " + path);
   if (m_placed->findWithin<MarkerSpawnPointDeco>() && !m_placed->findWithin<MarkerSpawnPointIsland>())
@@ -28,7 +28,7 @@ void RoomLayout::addThemeContent(data::DungeonThemeType theme, bool isTutorialDu
   for (auto& block : object().findAllWithin<DungeonBlock>()) block->load(theme, isTutorialDungeon);
   for (auto& place : object().findAllWithin<MarkerSpawnPointDeco>()) place->load(theme);
   if (m_fog) m_fog->destroyNow();
-  const auto fog = App::ConfigDungeonRooms::GetFogIdForTheme(theme);
+  const auto fog = App::ConfigDungeons::GetFogIdForTheme(theme);
   if (!fog.empty()) m_fog = resources().instantiate(fog, object());
 }
 }  // namespace GameLogic
