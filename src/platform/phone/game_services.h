@@ -4,13 +4,13 @@
 #include <optional>
 #include <string>
 
+#include "core/root/event_bus.h"
+
 namespace platform {
 // The phone's service for games, with the player's account, leaderboards and achievements.
 class GameServices {
  public:
-  struct Player {
-    std::string id, userName;
-  };
+  using Player = App::PlatformPlayerIdentity;
 
   virtual ~GameServices() = default;
   virtual bool isSupported() const = 0;

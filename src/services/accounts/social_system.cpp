@@ -60,7 +60,7 @@ void SocialSystem::OnAuthenticate(bool success) {
   m_identity = success ? phone().localPlayer() : std::nullopt;
   if (!m_identity) return SetConnectedState(PlatformConnectState::Unconnected);
   SetConnectedState(PlatformConnectState::Connected);
-  PlatformProfileUpdated(*m_identity);
+  Binder::EventBus.OnPlatformProfileUpdated(PlatformConnectType::GooglePlay, *m_identity);
 }
 
 void SocialSystem::Disconnect() {
@@ -91,7 +91,7 @@ bool SocialSystem::ReportLeaderboardScore(int64_t score) {
   return true;
 }
 
-std::string getPrettyName(const SocialSystem::PlatformPlayerIdentity& identity) {
+std::string getPrettyName(const PlatformPlayerIdentity& identity) {
   constexpr int longest = 32;
   size_t end = 0;
   for (int i = 0; i < longest && end < identity.userName.size(); ++i) nextUtf8(identity.userName, end);

@@ -7,10 +7,6 @@ namespace App {
 // Signs the player in to the phone's game service, which has leaderboards and achievements.
 class SocialSystem : public Component {
  public:
-  using PlatformPlayerIdentity = platform::GameServices::Player;
-  // Raised after each successful sign-in; nothing listens yet.
-  Event<const PlatformPlayerIdentity&> PlatformProfileUpdated;
-
   const std::optional<PlatformPlayerIdentity>& GetIdentity() const { return m_identity; }
   // Signs the player in. With `isLaunch`, the phone shows no screen for this if he has signed in before.
   void Connect(bool isLaunch);
@@ -36,5 +32,5 @@ class SocialSystem : public Component {
   double m_nextCheck = 0;
 };
 // Returns the user name, cut to 32 characters. Nothing in the game calls this yet.
-std::string getPrettyName(const SocialSystem::PlatformPlayerIdentity&);
+std::string getPrettyName(const PlatformPlayerIdentity&);
 }  // namespace App
