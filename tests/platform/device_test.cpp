@@ -47,8 +47,8 @@ TEST_F(Device, CountsStartsAndReturnsAsSessions) {
 }
 
 TEST_F(Device, ClassFollowsTheYearOfThePhone) {
-  using enum DeviceClassification;
-  for (auto& [year, expected] : std::vector<std::pair<int, DeviceClassification>>{
+  using enum AndroidDeviceClassification;
+  for (auto& [year, expected] : std::vector<std::pair<int, AndroidDeviceClassification>>{
            {-1, Unknown}, {0, LowEnd}, {2012, LowEnd}, {2013, MidRange}, {2014, HighEnd}}) {
     EXPECT_EQ(classOfYear(year), expected) << year;
   }

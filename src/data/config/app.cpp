@@ -19,6 +19,6 @@ bool ConfigApp::IsChina() {
 DeviceQualityType ConfigDevice::DeviceQuality() {
   using enum DeviceQualityType;
   if (ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY != Auto) return ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY;
-  return platform::deviceClass() == platform::DeviceClassification::LowEnd ? Low : Med;
+  return platform::deviceClass() == platform::AndroidDeviceClassification::LowEnd ? Low : Med;
 }
 }  // namespace App

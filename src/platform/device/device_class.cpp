@@ -2,6 +2,8 @@
 
 #include <unistd.h>
 
+#include "engine/system/log.h"
+
 namespace platform {
 namespace {
 // Returns the year for classOfYear(), from 2011 for little memory to 2014 for much; -1 if the size is
@@ -15,15 +17,21 @@ int yearOfMemory(double gigabytes) {
 }
 }  // namespace
 
-DeviceClassification classOfYear(int year) {
-  using enum DeviceClassification;
+AndroidDeviceClassification classOfYear(int year) {
+  using enum AndroidDeviceClassification;
   if (year < 0) return Unknown;
   if (year < 2013) return LowEnd;
   return year == 2013 ? MidRange : HighEnd;
 }
 
-DeviceClassification deviceClass() {
-  static const double gigabytes = double(sysconf(_SC_PHYS_PAGES)) * double(sysconf(_SC_PAGESIZE)) / (1 << 30);
-  return classOfYear(yearOfMemory(gigabytes));
+AndroidDeviceClassification deviceClass() {
+  static const auto measured = [] {
+    const double gigabytes = double(sysconf(_SC_PHYS_PAGES)) * double(sysconf(_SC_PAGESIZE)) / (1 << 30);
+    const int year = yearOfMemory(gigabytes);
+    logInfo("AndroidDeviceClassification: " + std::to_string(year) + ", " +
+            std::string(nameOf(classOfYear(year))));
+    return classOfYear(year);
+  }();
+  return measured;
 }
 }  // namespace platform

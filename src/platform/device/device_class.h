@@ -3,11 +3,11 @@
 
 namespace platform {
 // How strong a device is, compared with other phones.
-ENUM(DeviceClassification, Unknown, LowEnd, MidRange, HighEnd)
+ENUM(AndroidDeviceClassification, Unknown, LowEnd, MidRange, HighEnd)
 
 // Returns the class of a phone that is as strong as the best phones of the given year; Unknown if the year is
 // below 0.
-DeviceClassification classOfYear(int year);
+AndroidDeviceClassification classOfYear(int year);
 // Returns the class of this device, judged by its memory.
-DeviceClassification deviceClass();
+AndroidDeviceClassification deviceClass();
 }  // namespace platform
