@@ -6,14 +6,14 @@
 
 namespace IconLocaliser {
 namespace {
-constexpr std::string_view icons[] = {"sc_icon",          "pc_icon",        "pk_icon",
-                                      "ap_icon",          "xp_potion_icon", "mat_common_icon",
-                                      "mat_rare_icon",    "mat_epic_icon",  "mat_legendary_icon",
-                                      "mat_mythic_icon",  "statup_icon",    "skill_point_icon",
-                                      "watch_video_icon", "name_tag_icon",  "timer_icon",
-                                      "star_icon",        "bosspoints_icon"};
-constexpr std::string_view openIcons[] = {"ctx_currency_icon", "ctx_material_icon", "ctx_stat_icon",
-                                          "ctx_category_icon"};
+constexpr std::string_view ICON_LIST[] = {"sc_icon",          "pc_icon",        "pk_icon",
+                                          "ap_icon",          "xp_potion_icon", "mat_common_icon",
+                                          "mat_rare_icon",    "mat_epic_icon",  "mat_legendary_icon",
+                                          "mat_mythic_icon",  "statup_icon",    "skill_point_icon",
+                                          "watch_video_icon", "name_tag_icon",  "timer_icon",
+                                          "star_icon",        "bosspoints_icon"};
+constexpr std::string_view CTX_ICON_LIST[] = {"ctx_currency_icon", "ctx_material_icon", "ctx_stat_icon",
+                                              "ctx_category_icon"};
 
 template <class Icon>
 std::string withIcons(std::string text, std::span<const std::string_view> names, const Icon& icon) {
@@ -27,10 +27,10 @@ std::string withIcons(std::string text, std::span<const std::string_view> names,
 
 std::string FormatIcon(std::string_view icon) { return "<img=" + std::string(icon) + "/>"; }
 std::string ReplaceIconsInString(std::string text) {
-  return withIcons(std::move(text), icons, [](std::string_view name) { return name; });
+  return withIcons(std::move(text), ICON_LIST, [](std::string_view name) { return name; });
 }
 std::string ReplaceCtxIconsInString(std::string text, std::string_view icon) {
-  return withIcons(std::move(text), openIcons, [icon](std::string_view) { return icon; });
+  return withIcons(std::move(text), CTX_ICON_LIST, [icon](std::string_view) { return icon; });
 }
 
 std::string FormatAmountWithIcon(std::string_view icon, int amount) {

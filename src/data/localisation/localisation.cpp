@@ -12,7 +12,7 @@
 
 namespace data {
 namespace {
-constexpr std::string_view savedLanguage = "Localisation_SelectedLanguage";
+constexpr std::string_view SAVE_KEY = "Localisation_SelectedLanguage";
 
 Routine<> changeLanguage(Ref<Script>, ScriptLine line) {
   const std::string& language = line.word(1, "a language");
@@ -73,11 +73,10 @@ bool Localisation::LoadLanguage(const LanguageInfo& language) {
 }
 
 void Localisation::Initialise(std::string_view identifier) {
-  const LanguageInfo* chosen =
-      GetLanguageInfo(identifier.empty() ? preferences().get<std::string>(savedLanguage) : identifier);
+  const std::string wanted(identifier.empty() ? preferences().get<std::string>(SAVE_KEY) : identifier);
   const auto [language, region] = platform::languageAndRegion();
-  if (!chosen) chosen = &languageOfDevice(language, region);
-  if (!LoadLanguage(*chosen)) LoadLanguage(Languages().front());
+  const auto* chosen = wanted.empty() ? &languageOfDevice(language, region) : GetLanguageInfo(wanted);
+  if (!chosen || !LoadLanguage(*chosen)) LoadLanguage(Languages().front());
 }
 
 void Localisation::SetCultureInfoFromSystemLanguage() {
@@ -87,7 +86,7 @@ void Localisation::SetCultureInfoFromSystemLanguage() {
 
 void Localisation::SetLanguage(std::string_view identifier) {
   const LanguageInfo* language = GetLanguageInfo(identifier);
-  if (language && LoadLanguage(*language)) preferences().set(savedLanguage, std::string(identifier));
+  if (language && LoadLanguage(*language)) preferences().set(SAVE_KEY, std::string(identifier));
 }
 
 void Localisation::stepLanguage(int by) {
