@@ -2,7 +2,6 @@
 #include "devtools/marketing_build_controller.h"
 
 #include <algorithm>
-#include <ctime>
 #include <filesystem>
 #include <limits>
 #include <optional>
@@ -73,8 +72,8 @@ Routine<> shot(Ref<Script>, ScriptLine line) {
   if (line.words.size() > 1 && !MarketingBuildController::UiHidden()) bare.emplace();
   const auto folder = homeFolder() / "screenshots";
   std::filesystem::create_directories(folder);
-  const auto now = localDate(double(std::time(nullptr)));
-  const auto file = folder / ("screenshot_" + formatDate(now, "yyyyMMdd_HHmmss") + ".png");
+  const std::string now = formatDate(localDate(systemTime()), "yyyyMMdd_HHmmssffff");
+  const auto file = folder / ("screenshot_" + now + ".png");
   co_await frameEnd();
   takePicture(file);
   logInfo("Screenshot saved at " + file.string());

@@ -39,7 +39,7 @@ std::string part(const Date& date, char letter, int count, const Culture& cultur
     case 'h': return padded((date.hour + 11) % 12 + 1, count);
     case 'm': return padded(date.minute, count);
     case 's': return padded(date.second, count);
-    case 'f': return padded(date.millisecond, 3).substr(0, count);
+    case 'f': return (padded(date.millisecond, 3) + std::string(count, '0')).substr(0, count);
     case 't': return date.hour < 12 ? culture.morning : culture.afternoon;
     default: return std::string(count, letter);
   }
