@@ -34,7 +34,7 @@ void DebugLogScreen::refresh() {
   show();
 }
 
-bool DebugLogScreen::passesFilter(const LogMessage& message) const {
+bool DebugLogScreen::SatisfiesFilter(const LogMessage& message) const {
   const Ref<Toggle> toggles[] = {Infos, Warnings, Errors};
   return toggles[int(message.line.severity)]->isOn &&
          lowerCase(message.line.text).find(lowerCase(Filter->text)) != std::string::npos;
@@ -43,7 +43,7 @@ bool DebugLogScreen::passesFilter(const LogMessage& message) const {
 void DebugLogScreen::show() {
   m_shown.clear();
   for (auto& message : m_messages) {
-    if (passesFilter(message)) m_shown.push_back(message);
+    if (SatisfiesFilter(message)) m_shown.push_back(message);
   }
   List->show(int(m_shown.size()));
   List->object().findHere<ScrollRect>()->scrollToShare({0, 0});  // shows the newest line
@@ -59,7 +59,7 @@ void DebugLogScreen::CopyAllLogs() {
   for (auto& message : m_messages) all += message.GetStackTrace() + "\n" + std::string(46, '-') + "\n";
   copyToClipboard(all);
 }
-void DebugLogScreen::clear() {
+void DebugLogScreen::OnClearLogsClick() {
   logManager().ClearLog();
   Whole->text = "";
   refresh();

@@ -19,8 +19,8 @@ class DebugLogScreen : public Component {
   void OnMessageClick(int row);  // shows the whole text of this row, and its stack trace if there is one
   void CopyAllLogs();
   void CopyCurrentLog();
-  void clear();  // deletes all stored log lines, also those that the filters hide
-  CALLS(refresh, OnMessageClick, CopyAllLogs, CopyCurrentLog, clear)
+  void OnClearLogsClick();  // deletes all stored log lines, also those that the filters hide
+  CALLS(refresh, OnMessageClick, CopyAllLogs, CopyCurrentLog, OnClearLogsClick)
   COMPONENT(DebugLogScreen)
 
  private:
@@ -30,7 +30,7 @@ class DebugLogScreen : public Component {
   void show();
   void onFilterToggled(bool) { show(); }
   void search(const std::string&) { show(); }
-  bool passesFilter(const LogMessage&) const;
+  bool SatisfiesFilter(const LogMessage&) const;
 
   std::vector<LogMessage> m_messages, m_shown;
   int m_heard = 0;

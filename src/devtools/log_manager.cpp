@@ -15,9 +15,9 @@ std::string LogMessage::GetStackTrace() const {
   return line.text + (line.stack.empty() ? "" : "\n\n" + line.stack);
 }
 
-LogManager::LogManager() : m_hears(listenToLog([this](const LogLine& line) { storeLine(line); })) {}
+LogManager::LogManager() : m_hears(listenToLog([this](const LogLine& line) { OnLogReceived(line); })) {}
 
-void LogManager::storeLine(const LogLine& line) {
+void LogManager::OnLogReceived(const LogLine& line) {
   const std::lock_guard lock(m_mutex);
   const LogMessage message{++m_heard, systemTime(), line};
   auto& kept = m_kept[line.severity];

@@ -30,7 +30,7 @@ class LogManager {
   void startWritingLinesTo(const std::string& file);
 
  private:
-  void storeLine(const LogLine&);
+  void OnLogReceived(const LogLine&);
   mutable std::mutex m_mutex;
   std::map<Severity, std::deque<LogMessage>> m_kept;
   std::deque<LogMessage> m_latest;

@@ -103,7 +103,7 @@ void CSToolController::created() {
       cell.findHere<Button>()->click = {"editGiftLine", std::to_string(index), &cell};
       return;
     }
-    for (const char* deed : {"take", "takeMore", "forget"})
+    for (const char* deed : {"_OnSelect", "_OnAppend", "_OnDelete"})
       cell.findDescendant(deed)->findHere<Button>()->click = {deed, std::to_string(line.number), &cell};
   };
 }
@@ -116,8 +116,8 @@ void CSToolController::enabled() {
 
 void CSToolController::firstFrame() {
   Subjects->open(0);
-  if (requests) requests->onFailed = [this](const std::string& why) { showPopup(why); };
-  clear();
+  if (requests) requests->onFailed = [this](const std::string& why) { ShowResponseWindow(why); };
+  ClearButtonPressed();
 }
 
 void CSToolController::choose(int server) {
@@ -127,7 +127,7 @@ void CSToolController::choose(int server) {
   try {
     if (requests) requests->chooseServer(Server->options[size_t(server)]);
   } catch (const std::exception& slip) {
-    showPopup(slip.what());
+    ShowResponseWindow(slip.what());
   }
 }
 
@@ -142,7 +142,7 @@ void CSToolController::update() {
   Shade->setActive(requests->busy.on());
 }
 
-void CSToolController::showPopup(const std::string& message, std::function<void()> onConfirm) {
+void CSToolController::ShowResponseWindow(const std::string& message, std::function<void()> onConfirm) {
   m_onConfirm = std::move(onConfirm);
   Message->text = message;
   Okay->setActive(!m_onConfirm);
@@ -150,7 +150,7 @@ void CSToolController::showPopup(const std::string& message, std::function<void(
   Confirm->setActive(bool(m_onConfirm));
   Popup->setActive(true);
 }
-void CSToolController::confirm() {
+void CSToolController::_ConfirmPressed() {
   Popup->setActive(false);
   if (const auto deed = std::exchange(m_onConfirm, {})) deed();
 }
@@ -160,7 +160,7 @@ Routine<> CSToolController::runAndShowError(Routine<> task) {
     co_await std::move(task);
   } catch (const std::exception& why) {
     // An answer is malformed, for example, if the address in support.json belongs to another kind of server.
-    showPopup(std::string("The answer of the server is malformed:\n") + why.what());
+    ShowResponseWindow(std::string("The answer of the server is malformed:\n") + why.what());
   }
 }
 
@@ -171,7 +171,7 @@ int64_t CSToolController::typedPlayerId() const {
   return parseNumber(Player->text, id) ? id : 0;
 }
 
-void CSToolController::find() {
+void CSToolController::GetButtonPressed() {
   if (!Player->text.empty()) start(runAndShowError(findPlayer(Player->text)));
 }
 Routine<> CSToolController::findPlayer(std::string who) {
@@ -195,7 +195,7 @@ Routine<> CSToolController::findPlayer(std::string who) {
 
 // ---- Banning players
 
-void CSToolController::askAndBanListed(bool isBanned) {
+void CSToolController::ToggleBannedUsersPressed(bool isBanned) {
   try {
     const auto ids = CSToolGeneralPanel::readIds(Banned->text);
     if (ids.empty()) return;
@@ -205,10 +205,11 @@ void CSToolController::askAndBanListed(bool isBanned) {
       list += (list.empty() ? "[" : ",") + std::to_string(id);
     }
     const std::string deed = isBanned ? "Ban" : "Unban";
-    showPopup("Are you sure you want to " + deed + " Users with the following Trivane IDs?: \n" + all,
-              [this, list, isBanned] { start(runAndShowError(banPlayers(list + "]", isBanned))); });
+    ShowResponseWindow(
+        "Are you sure you want to " + deed + " Users with the following Trivane IDs?: \n" + all,
+        [this, list, isBanned] { start(runAndShowError(banPlayers(list + "]", isBanned))); });
   } catch (const std::exception& e) {
-    showPopup(e.what());
+    ShowResponseWindow(e.what());
   }
 }
 Routine<> CSToolController::banPlayers(std::string ids, bool isBanned) {
@@ -218,8 +219,8 @@ Routine<> CSToolController::banPlayers(std::string ids, bool isBanned) {
   const auto changed = fromJson<online::support::BanResponse>(readJson(*answer)).changed_ids;
   std::string all;
   for (auto& id : changed) all += (all.empty() ? "" : " ") + id;
-  showPopup(std::string("Trivane ids ") + (isBanned ? "Banned" : "Unbanned") + ": " +
-            std::to_string(changed.size()) + "\n" + all);
+  ShowResponseWindow(std::string("Trivane ids ") + (isBanned ? "Banned" : "Unbanned") + ": " +
+                     std::to_string(changed.size()) + "\n" + all);
 }
 
 // ---- Gifts and their templates
@@ -249,30 +250,30 @@ void CSToolController::finishEditing(const std::string& text) {
   Editor->setActive(false);
   refreshGiftForm();
 }
-void CSToolController::addParts() {
+void CSToolController::_AddDNA() {
   m_form.parts.insert(m_form.parts.begin(), "dino Common 0");
   refreshGiftForm();
 }
-void CSToolController::clear() {
+void CSToolController::ClearButtonPressed() {
   m_form = {};
   try {
     m_templates = readTemplates();
   } catch (const std::exception& e) {
-    showPopup(std::string("Could not load Templates. Bad JSON maybe?\n") + e.what());
+    ShowResponseWindow(std::string("Could not load Templates. Bad JSON maybe?\n") + e.what());
   }
   refreshGiftForm();
 }
 
-void CSToolController::send() {
+void CSToolController::SendButtonPressed() {
   const int64_t player = typedPlayerId();
-  if (!player) return showPopup("Find the player first.");
+  if (!player) return ShowResponseWindow("Find the player first.");
   try {
     const std::string packet = toMessagePack(m_form.packetFor(player));
-    showPopup(
+    ShowResponseWindow(
         "Are you sure you want to send this data to user with Trivane ID: \n" + std::to_string(player) + "?",
         [this, packet] { start(runAndShowError(sendGift(packet))); });
   } catch (const std::exception& e) {
-    showPopup(e.what());
+    ShowResponseWindow(e.what());
   }
 }
 // Sends the gift. If the answer is lost, the next try uses the same number, and the gift counts only once.
@@ -286,12 +287,13 @@ Routine<> CSToolController::sendGift(std::string giftAsMessagePack) {
     throw std::runtime_error("the server has answered the gift with '" + answer->substr(0, 100) +
                              "'. Send it again: it counts only once");
   m_unheard.erase(gift);
-  clear();
-  showPopup("The gift is in the player's letters.");
+  ClearButtonPressed();
+  ShowResponseWindow("The gift is in the player's letters.");
 }
 
-void CSToolController::keep() {
-  if (m_form.reason.empty()) return showPopup("Write a reason first: it becomes the name of the saved gift.");
+void CSToolController::_OnSaveTemplatesClicked() {
+  if (m_form.reason.empty())
+    return ShowResponseWindow("Write a reason first: it becomes the name of the saved gift.");
   try {
     CSToolRewardTemplate kept;
     static_cast<online::RemoteRewardData&>(kept) = m_form.packetFor(0).Rewards.front().Reward;
@@ -301,16 +303,16 @@ void CSToolController::keep() {
     all.push_back(std::move(kept));
     saveTemplates(all);
   } catch (const std::exception& e) {
-    showPopup(e.what());
+    ShowResponseWindow(e.what());
   }
 }
-void CSToolController::forget(int templateIndex) {
+void CSToolController::_OnDelete(int templateIndex) {
   auto others = m_templates;
   others.erase(others.begin() + templateIndex);
   try {
     saveTemplates(others);
   } catch (const std::exception& e) {
-    showPopup(e.what());
+    ShowResponseWindow(e.what());
   }
 }
 // Writes the file before `m_templates` changes. If writing fails, the list on the screen stays as it was.
@@ -319,11 +321,11 @@ void CSToolController::saveTemplates(const std::vector<CSToolRewardTemplate>& al
   m_templates = readTemplates();
   refreshGiftForm();
 }
-void CSToolController::take(int templateIndex) {
+void CSToolController::_OnSelect(int templateIndex) {
   m_form = formFromTemplate(m_templates[size_t(templateIndex)]);
   refreshGiftForm();
 }
-void CSToolController::takeMore(int templateIndex) {
+void CSToolController::_OnAppend(int templateIndex) {
   addTemplateToForm(m_form, m_templates[size_t(templateIndex)]);
   refreshGiftForm();
 }

@@ -23,22 +23,23 @@ class CSToolController : public Component {
 
   std::unique_ptr<CSToolRequest> requests;
 
-  void find();
-  void askAndBanListed(bool isBanned);
-  void send();
+  void GetButtonPressed();
+  void ToggleBannedUsersPressed(bool isBanned);
+  void SendButtonPressed();
 
   void editGiftLine(int line);  // called by a tap on this line of the form for gifts
-  void addParts();              // adds a line for monster parts to the form for gifts
-  void clear();
-  void keep();                       // saves the gift as a template, which is named after the gift's reason
-  void take(int templateIndex);      // replaces the contents of the form with this template
-  void takeMore(int templateIndex);  // adds the amounts in this template to those in the form for gifts
-  void forget(int templateIndex);    // deletes this template
+  void _AddDNA();               // adds a line for monster parts to the form for gifts
+  void ClearButtonPressed();
+  void _OnSaveTemplatesClicked();     // saves the gift as a template, which is named after the gift's reason
+  void _OnSelect(int templateIndex);  // replaces the contents of the form with this template
+  void _OnAppend(int templateIndex);  // adds the amounts in this template to those in the form for gifts
+  void _OnDelete(int templateIndex);  // deletes this template
 
-  void cancel() { Popup->setActive(false); }
-  void confirm();
-  CALLS(find, askAndBanListed, send, editGiftLine, addParts, clear, keep, take, takeMore, forget, cancel,
-        confirm)
+  void _CancelPressed() { Popup->setActive(false); }
+  void _ConfirmPressed();
+  CALLS(GetButtonPressed, ToggleBannedUsersPressed, SendButtonPressed, editGiftLine, _AddDNA,
+        ClearButtonPressed, _OnSaveTemplatesClicked, _OnSelect, _OnAppend, _OnDelete, _CancelPressed,
+        _ConfirmPressed)
   COMPONENT(CSToolController)
 
  private:
@@ -55,7 +56,7 @@ class CSToolController : public Component {
   void choose(int server);
   // Puts the typed text into the form for gifts. Called when the field `Value` loses the focus.
   void finishEditing(const std::string& text);
-  void showPopup(const std::string& message, std::function<void()> onConfirm = {});
+  void ShowResponseWindow(const std::string& message, std::function<void()> onConfirm = {});
   void refreshGiftForm();
   void saveTemplates(const std::vector<CSToolRewardTemplate>&);
   int64_t typedPlayerId() const;  // returns the number in the field `Player`; 0: there is none
