@@ -79,8 +79,8 @@ Routine<> AppContext::bootAtProgramStart() {
 Routine<> AppContext::InitializeContexts() {
   start(m_raisedFrameRate, raiseFrameRateBriefly());
   DeviceQuality::RefreshDeviceFramerate(scene().clock);
-  platform::performance().Init();
   co_await nextFrame();
+  platform::performance().Init();
   for (size_t i = 0; i < m_plan.layers.size(); ++i) co_await startLayer(i);
   if (!m_hasStartedOnce) {
     SetLoadStep(LoadStep::InitialiseAppContext);
