@@ -80,10 +80,19 @@ Routine<> forceBerserk() {
 namespace {
 // ---- Cheats that give currencies and XP potions, or raise the rank
 
-// Gives the player twenty times as much of a currency as he has, but at least 99,999.
-void multiplyCurrency(const ScriptLine& line) {
+// Returns how many coins are plenty: a thousand times the price of the best item's next rank. Without an
+// item, more than any player ever has.
+double plentyOfCoins() {
+  const ItemInstance* best = getHighestLevelItemOwned(player());
+  return best ? 1000 * getAdjustedItemUpgradeCost(best->Rank + 1) : 9e100;
+}
+// Gives twenty times as much of a currency as the player has, but at least 99,999. Coins: see
+// plentyOfCoins().
+void gainPlenty(const ScriptLine& line) {
   const auto type = enumValueAt<ResourceType>(line, 1, "a currency");
-  CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
+  CmdGainResources(type, type == ResourceType::Coin
+                             ? plentyOfCoins()
+                             : std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
 }
 // Sets the player's XP potions to the price of the monster's next level; "nextlevel 2" to two potions fewer,
 // so that he cannot pay.
@@ -270,7 +279,7 @@ Routine<bool> startNewMissions(ScriptLine) {
 // ---- The list of commands
 
 [[maybe_unused]] const bool registeredAtStart = addRefusableCommands(
-    {{"plenty", "CURRENCY", "gives twenty times as much as the player has", multiplyCurrency},
+    {{"plenty", "CURRENCY", "gives much more than the player has", gainPlenty},
      {"nextlevel", "[MISSING]", "sets the snacks to what the monster's next level costs, or to so many fewer",
       setPotionsForNextLevel},
      {"toprank", "", "raises the player to the highest rank", topRank},
@@ -295,6 +304,6 @@ Routine<bool> startNewMissions(ScriptLine) {
      {"completemission", "[PLACE|all]",
       "completes a mission, so that it can be claimed; from 0, or the first open one",
       CmdCheatCompleteMission},
-     {"startmissionset", "", "asks the server for new missions", startNewMissions}});
+     {"newmissions", "", "asks the server for new missions", startNewMissions}});
 }  // namespace
 }  // namespace DebugView

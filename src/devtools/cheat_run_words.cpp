@@ -111,7 +111,7 @@ void refuseOldCheat(const ScriptLine& line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = addRefusableCommands(
-    {{"next", "", "wins the district, and adds a chest with prestige tokens", nextDistrict},
+    {{"nextfloor", "", "wins the district, and adds a chest with prestige tokens", nextDistrict},
      {"afk", "MINUTES", "makes the vendors' goods so many minutes older", CmdCheatAfk},
      {"vendor", "", "does nothing yet: the vendor has no new goods", refreshVendor},
      {"petvendor", "", "empties the shelf of the pets' vendor", refreshPetVendor},
@@ -127,6 +127,10 @@ void refuseOldCheat(const ScriptLine& line) {
      {"rate", "", "asks the player to rate the game", openRatingMenu},
      {"conflict", "", "asks the player to choose between his own account and an invented one",
       showCloudConflict},
+     {"next", "", "does nothing: write nextfloor", refuseOldCheat},
+     {"boss", "", "does nothing: write callboss", refuseOldCheat},
+     {"bonus", "", "does nothing: write gamebonus", refuseOldCheat},
+     {"startmissionset", "", "does nothing: write newmissions", refuseOldCheat},
      {"gainmonster", "", "does nothing: write parts dino Rare 20", refuseOldCheat},
      {"buymonsterlevel", "", "does nothing: write level dino", refuseOldCheat},
      {"gainmonsterevo", "", "does nothing: write evolve dino 1", refuseOldCheat},

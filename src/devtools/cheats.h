@@ -7,6 +7,7 @@
 namespace DebugView {
 struct Cheat {
   CheatTab tab;
+  const char* name;  // a command that runs the cheat, besides `line`; empty: none
   const char* label;
   const char* line = "";
   // Whether all menus close before the command runs, for example to show the fight.

@@ -6,7 +6,6 @@
 #include "engine/content/did_you_mean.h"
 #include "engine/fields/numbers.h"
 #include "engine/formats/json_records.h"
-#include "engine/formats/utf8.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/system/log.h"
@@ -160,7 +159,6 @@ Routine<> retryFailedRequests(Ref<Script> script, ScriptLine line) {
 Routine<Outcome> runConsoleLine(Ref<Script> hand, std::string text) {
   ScriptLine line{0, wordsOf(text)};
   if (line.words.empty()) co_return {};
-  line.words[0] = lowerCase(line.words[0]);
   Outcome outcome{true, text + ": done"};
   try {
     co_await playCommand(hand, line);

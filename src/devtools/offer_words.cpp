@@ -75,8 +75,8 @@ Routine<> traceOffers(Ref<Script>, ScriptLine) {
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"clips", "Some|None|Broken", "whether there are videos to watch; Broken: they cannot be played",
       setVideoAvailability},
-     {"bonus", "[CATEGORY]", "shows this gift at the edge of the fight: bonus CoinBonus", CmdCheatGameBonus},
-     {"gamebonus", "[CATEGORY]", "the same as 'bonus'", CmdCheatGameBonus},
+     {"gamebonus", "[CATEGORY]", "shows this gift at the edge of the fight: gamebonus CoinBonus",
+      CmdCheatGameBonus},
      {"firstoffer", "ends|comes SECONDS", "ends the first offer, or starts it again, after so many seconds",
       scheduleFirstOffer},
      {"offer", "[ID]",

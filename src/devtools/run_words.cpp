@@ -214,7 +214,7 @@ Routine<> waitForRunAndFillSquad(Ref<Script>, ScriptLine) {
   co_await until([] { return GameLogic::Binder::GameState.Player && activeRoom(); });
   co_await grantFullSquad();
 }
-Routine<> CmdCheatProgressBoss(Ref<Script>, ScriptLine) {
+Routine<> callBoss(Ref<Script>, ScriptLine) {
   co_await until([] { return isFighting() && hasNoCriticalTransition(); });
   if (activeRun()->BossId.empty()) throw std::runtime_error("this district has no boss");
   player().progress.MinionsKilledSinceLastRoomCompletion = activeRun()->GetNumberOfEnemiesKilledToProgress();
@@ -231,7 +231,7 @@ Routine<> fightBoss(Ref<Script> script, ScriptLine line) {
     result = hasLost(*room) ? "loses" : "wins";
     health = healthLeftToSquad();
   });
-  co_await CmdCheatProgressBoss(script, line);
+  co_await callBoss(script, line);
   co_await until([] { return bool(getFirstAliveBoss()); });
   const std::string against(getFirstAliveBoss()->Character->Id);
   const double began = script->clock().time;
@@ -254,7 +254,7 @@ Routine<> fightBoss(Ref<Script> script, ScriptLine line) {
       "brings the squad to this district, at this level and tier; from district 4 on with three monsters",
       moveSquadToDistrict},
      {"squad", "", "fills the squad with three monsters", waitForRunAndFillSquad},
-     {"boss", "", "calls the boss of the district at once", CmdCheatProgressBoss},
+     {"callboss", "", "calls the boss of the district at once", callBoss},
      {"duel", "DISTRICT LEVEL TIER [none|early|late|exact|changes]",
       "does 'arrive', calls the boss, and writes to the trace who wins within three minutes. The last word "
       "says when skills are tapped: not at all, at once, too late for an interruption, or in time. With "

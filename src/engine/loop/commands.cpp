@@ -1,5 +1,6 @@
 #include "engine/loop/commands.h"
 
+#include <algorithm>
 #include <map>
 #include <stdexcept>
 
@@ -7,8 +8,16 @@
 #include "engine/fields/numbers.h"
 
 namespace {
-std::map<std::string_view, Command>& table() {
-  static std::map<std::string_view, Command> commands;
+// Sorts the names of commands without regard to capitals.
+struct IgnoringCase {
+  bool operator()(std::string_view a, std::string_view b) const {
+    const auto small = [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; };
+    return std::ranges::lexicographical_compare(a, b, {}, small, small);
+  }
+};
+using Commands = std::map<std::string_view, Command, IgnoringCase>;
+Commands& table() {
+  static Commands commands;
   return commands;
 }
 }  // namespace
