@@ -50,7 +50,8 @@ bool canUseRevivePotion() {
          player().wallet.getPotionAmount(data::PotionType::Revive) > 0;
 }
 
-// Offers the player a potion that revives his squad. Returns whether he uses it.
+// Opens the popup in which the player uses a potion that revives his squad. Returns false if the popup was
+// closed before he did.
 Routine<bool> playerUsesRevivePotion() {
   const auto isUsed = std::make_shared<bool>();
   co_await showAboveUntilClosed(
@@ -110,18 +111,25 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     enqueueRevivePrimaryPlayerCharacter(life, true);
     co_return;
   }
-  if (canUseRevivePotion() && co_await playerUsesRevivePotion()) {
-    PlayerView::Binder::AudioSystem->fadeOutAudioSources(jingle, 0.3f);
-    enqueueRevivePrimaryPlayerCharacter(1, false);
-    co_return;
-  }
 
-  const Token panel = stageScreen().showKnockedOut();
-  co_await seconds(readsPanel);
-  for (int left = 3; left > 0; --left) {
+  Token panel = stageScreen().showKnockedOut(canUseRevivePotion());
+  const auto secondsOrRevival = [this](double wait) {
+    return until(
+        [this, ends = clock().time + wait] { return clock().time >= ends || stageScreen().wantsRevival(); });
+  };
+  co_await secondsOrRevival(readsPanel);
+  for (int left = 3; left > 0 && !stageScreen().wantsRevival(); --left) {
     PlayerView::Binder::AudioSystem->playSfxGrp(data::AudioGroupType::SfxGrpUi_ClockTick);
     stageScreen().showKnockOutTimeLeft(left);
-    co_await seconds(1);
+    co_await secondsOrRevival(1);
+  }
+  if (stageScreen().wantsRevival()) {
+    panel.release();
+    if (co_await playerUsesRevivePotion()) {
+      PlayerView::Binder::AudioSystem->fadeOutAudioSources(jingle, 0.3f);
+      enqueueRevivePrimaryPlayerCharacter(1, false);
+      co_return;
+    }
   }
   PlayerView::Binder::AudioSystem->fadeOutAudioSources(jingle, 1);
   // A defeat ends a frenzy, but not one that the player has begun since: that one begins with the restart.

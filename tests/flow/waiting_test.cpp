@@ -63,6 +63,14 @@ struct WaitingTest : testing::Test, MenuFight {
     GameLogic::gameplayEvents().RoomCompleted(&room);
     frames(framesAfter);
   }
+  // Taps the button on the panel about the defeat, and waits for the popup.
+  void openRevivalPopup() {
+    SceneObject& button = *View::System<StageScreen>->m_reviveButton;
+    until([&] { return button.active(); });
+    button.findHere<Button>()->handleClick();
+    until([&] { return menu() == MenuType::MiniPopupMenu; });
+    settled();
+  }
   GameLogic::CharacterInstance& beginBossFight() {
     auto& boss = defender({0, 0, 7}, "gorilla_boss");
     boss.IsBoss = room.MainBossSummoned = true;
@@ -243,32 +251,39 @@ TEST_F(WaitingTest, ARevivePotionIsOfferedWhenABossHasWon) {
   auto& wallet = player.wallet;
   auto& moth = monster("moth");
   SceneObject& itsBody = moth.PhysicsBody->object();
-  for (const bool uses : {true, false}) {
-    wallet.setPotionAmount(PotionType::Revive, 1);
-    int resets = 0;
-    const auto hold = GameLogic::skillEvents().SkillCooldownsReset.connect([&] { ++resets; });
-    hit(moth, 1e9);
-    itsBody.setActive(false);  // this monster fell earlier and has left the street
-    loseTo(true);
-    until([&] { return menu() == MenuType::MiniPopupMenu; });
-    settled();
-    auto& offer = *menus->topmostActiveMenu()->activeContentObject();
-    uses ? offer.onMainButtonClicked() : offer.onCloseButtonClicked();
-    frames(50);
-    EXPECT_EQ(menu(), MenuType::NONE);
-    EXPECT_EQ(dino.IsDead, !uses);
-    EXPECT_EQ(resets, uses ? 1 : 0) << "a revival makes all skills ready";
-    EXPECT_EQ(itsBody.isSwitchedOn(), uses) << "a revival brings back the whole squad";
-    EXPECT_EQ(wallet.getPotionAmount(PotionType::Revive), uses ? 0 : 1);
-  }
+  wallet.setPotionAmount(PotionType::Revive, 1);
+  int resets = 0;
+  const auto hold = GameLogic::skillEvents().SkillCooldownsReset.connect([&] { ++resets; });
+  hit(moth, 1e9);
+  itsBody.setActive(false);  // this monster fell earlier and has left the street
+  loseTo(true);
+  openRevivalPopup();
+  auto& offer = *menus->topmostActiveMenu()->activeContentObject();
+  EXPECT_TRUE(offer.onCloseButtonClicked() && offer.onBackButtonClicked());
+  frames(50);
+  EXPECT_EQ(menu(), MenuType::MiniPopupMenu) << "only the main button closes the popup";
+  offer.onMainButtonClicked();
+  frames(50);
+  EXPECT_EQ(menu(), MenuType::NONE);
+  EXPECT_FALSE(dino.IsDead);
+  EXPECT_EQ(resets, 1) << "a revival makes all skills ready";
+  EXPECT_TRUE(itsBody.isSwitchedOn()) << "a revival brings back the whole squad";
+  EXPECT_EQ(wallet.getPotionAmount(PotionType::Revive), 0);
+}
+
+TEST_F(WaitingTest, TheDistrictBeginsAnewIfThePlayerKeepsHisRevivePotion) {
+  player.wallet.setPotionAmount(PotionType::Revive, 1);
+  loseTo(true);
+  until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
+  EXPECT_EQ(menu(), MenuType::NONE);
+  EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Revive), 1);
 }
 
 // The end of a frenzy restarts the district, also while the player is still asked.
 TEST_F(WaitingTest, ARevivalCostsNothingAfterTheDistrictHasBegunAnew) {
   player.wallet.setPotionAmount(PotionType::Revive, 1);
   loseTo(true);
-  until([&] { return menu() == MenuType::MiniPopupMenu; });
-  settled();
+  openRevivalPopup();
   GameLogic::flowEvents().DungeonReloadRequested();
   menus->topmostActiveMenu()->activeContentObject()->onMainButtonClicked();
   frames(200);
@@ -298,20 +313,6 @@ TEST_F(WaitingTest, ASecondChanceIsAnnouncedWhereTheMonsterFell) {
   EXPECT_TRUE(dino.IsDead) << "there is no third chance";
 }
 
-TEST_F(WaitingTest, TheOfferToReviveClosesByItselfWhenBossesComeAutomatically) {
-  player.wallet.setPotionAmount(PotionType::Revive, 2);
-  GameLogic::activeRoom()->BossSummonedWith = GameLogic::BossSummonMethod::AutoSummonCompletedBossesToggle;
-  loseTo(true);
-  until([&] { return menu() == MenuType::MiniPopupMenu; });
-  online::serverErrorPopup().Show(online::timeOut);
-  frames(25 * 50);
-  EXPECT_EQ(menu(), MenuType::MiniPopupMenu) << "the offer stays while an error message covers it";
-  online::serverErrorPopup().Close();
-  frames(25 * 50);
-  EXPECT_EQ(menu(), MenuType::NONE);
-  EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Revive), 2);
-}
-
 TEST_F(WaitingTest, TheWholeJingleOfADefeatIsHeardOnceInEachDistrict) {
   const auto isHeard = [](std::string_view jingle) {
     return View::AudioSystem->numberOfSfxAudioSourcePlaying(data::soundNamed(jingle)) > 0;
@@ -333,10 +334,11 @@ TEST_F(WaitingTest, TheWholeJingleOfADefeatIsHeardOnceInEachDistrict) {
 }
 
 TEST_F(WaitingTest, NoRevivalIsOfferedWithoutAPotionOrABoss) {
-  loseTo(true);
-  EXPECT_EQ(menu(), MenuType::NONE);
-  player.wallet.setPotionAmount(PotionType::Revive, 2);
-  loseTo(false);
-  EXPECT_EQ(menu(), MenuType::NONE);
+  for (const bool toBoss : {true, false}) {
+    loseTo(toBoss, 100);
+    EXPECT_FALSE(View::System<StageScreen>->m_reviveButton->active());
+    player.wallet.setPotionAmount(PotionType::Revive, 2);
+    until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
+  }
 }
 }  // namespace PlayerView

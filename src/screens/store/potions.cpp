@@ -1,7 +1,5 @@
 #include "screens/store/potions.h"
 
-#include <limits>
-
 #include "data/balance/config_meta.h"
 #include "data/config/ui.h"
 #include "data/enums/audio_source_type.h"
@@ -120,11 +118,6 @@ void PotionCell::buy() {
 // ---- The popup that offers to revive the squad
 
 void FomoMiniPopupContent::onPreShow() {
-  constexpr double patience = 20;
-  const auto room = GameLogic::activeRoom();
-  const bool cameUncalled =
-      room && room->BossSummonedWith == GameLogic::BossSummonMethod::AutoSummonCompletedBossesToggle;
-  m_patience = cameUncalled ? patience : std::numeric_limits<double>::infinity();
   const int salts = potions(PotionType::Revive);
   if (const auto monster = player().squad.ActiveCharacter(); monster && monster->MonsterInstanceData)
     m_portrait->sprite =
@@ -134,8 +127,9 @@ void FomoMiniPopupContent::onPreShow() {
   const auto frame = dynamic_cast<MiniPopupMenu*>(m_contentMenu.get());
   if (!frame) return;
   const std::string price = amountsAsText(GameLogic::priceOfPotion(PotionType::Revive));
-  frame->populateLayout({.TitleText = L("HUD_KNOCKED_DOWN_TITLE"), .ButtonText = "UI_PROMPT_USE"}, true, {},
-                        {.OverrideButtonText = salts > 0 ? "" : price});
+  frame->populateLayout(
+      {.TitleText = L("HUD_KNOCKED_DOWN_TITLE"), .ButtonText = "UI_PROMPT_USE", .HideCloseButton = true},
+      true, {}, {.OverrideButtonText = salts > 0 ? "" : price});
 }
 
 // Shows how much health the boss has left.
@@ -148,28 +142,18 @@ void FomoMiniPopupContent::showBoss() {
   m_bossLife->fill = float(GameLogic::healthLeftToBosses());
 }
 
-// Closes the popup after 20 s if the game has called the boss by itself: the player may be away.
-void FomoMiniPopupContent::update() {
-  if (!isOnTop()) return;
-  m_patience -= clock().unscaledDelta;
-  if (m_patience < 0) closeWithAnswer(false);
-}
-
 // Accepts the offer to revive the squad if the player has a revive potion or enough gems. Otherwise, shows
 // how many gems are missing.
 bool FomoMiniPopupContent::onMainButtonClicked() {
+  if (Binder::System<MenuSystem>->refusesMenuChanges()) return true;
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
-  if (potions(PotionType::Revive) > 0 || canPay(price))
-    closeWithAnswer(true);
-  else
+  if (potions(PotionType::Revive) < 1 && !canPay(price)) {
     openAbove(menus::TooDear{price});  // this popup stays open behind the new one
-  return true;
-}
-
-void FomoMiniPopupContent::closeWithAnswer(bool didUse) {
-  if (Binder::System<MenuSystem>->refusesMenuChanges()) return;
-  const auto told = m_shown.UsageCallback;
+    return true;
+  }
+  const auto revive = m_shown.UsageCallback;
+  if (revive) revive(true, false);
   _Close();
-  if (told) told(didUse, false);
+  return true;
 }
 }  // namespace PlayerView

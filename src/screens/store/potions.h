@@ -1,6 +1,4 @@
 #pragma once
-#include <limits>
-
 #include "engine/screens/image.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/store.h"
@@ -32,8 +30,8 @@ class PotionCell : public Component {
   COMPONENT(PotionCell)
 };
 
-// Shows how a lost boss fight went, and asks whether to revive the squad. This costs a revive potion, or gems
-// if the player has no such potion. Closing the popup means no.
+// Shows how a lost boss fight went, and lets the player revive his squad. This costs a revive potion, or gems
+// if he has no such potion. Only the main button closes the popup.
 class FomoMiniPopupContent : public Shows<menus::Revive> {
  public:
   Ref<Image> m_portrait, m_bossFace, m_bossLife;
@@ -43,22 +41,12 @@ class FomoMiniPopupContent : public Shows<menus::Revive> {
 
   void onPreShow() override;
   bool onMainButtonClicked() override;
-  bool onCloseButtonClicked() override {
-    closeWithAnswer(false);
-    return true;
-  }
-  bool onBackButtonClicked() override {
-    closeWithAnswer(false);
-    return true;
-  }
+  bool onCloseButtonClicked() override { return true; }
+  bool onBackButtonClicked() override { return true; }
   bool onBackgroundOverlayClicked() override { return true; }
 
  private:
-  void update() override;
   void showBoss();
-  void closeWithAnswer(bool didUse);
-  // Seconds until the popup closes by itself with the answer no; infinite if it waits for the player.
-  double m_patience = std::numeric_limits<double>::infinity();
   COMPONENT(FomoMiniPopupContent)
 };
 }  // namespace PlayerView

@@ -127,7 +127,9 @@ static void skipToExit(SceneObject& banner, double exitProgress) {
 
 void StageScreen::endDistrictBanner() { skipToExit(*m_districtBanner, 0.87); }
 
-Token StageScreen::showKnockedOut() {
+Token StageScreen::showKnockedOut(bool offersRevival) {
+  m_reviveButton->setActive(offersRevival);
+  m_wantsRevival = false;
   // After a boss fight, there are no buttons beside and below the words: leave the space to the scene.
   const Vector2 aside = GameLogic::isBossFight() ? Vector2{-110, -230} : Vector2();
   for (const auto* part : {"Plate", "KnockedDownCountdownText"})

@@ -14,7 +14,7 @@ class StageScreen : public Component {
     Ref<SceneObject> root;
     Ref<SmartText> title, subtitle;
   };
-  Ref<SceneObject> m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut;
+  Ref<SceneObject> m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut, m_reviveButton;
   Ref<SmartText> m_floorText, m_subHeadingText, KnockedDownCountdownText;
 
   // Shows the district's number and the monster family that is stronger there. Does nothing if none is.
@@ -26,15 +26,18 @@ class StageScreen : public Component {
   void announceBoss(const std::string& id, bool duringFrenzy);
   // Ends the banner with the district's name early, so that it does not hide the monster.
   void endDistrictBanner();
-  // Shows that the monster is knocked out, while the token lives.
-  [[nodiscard]] Token showKnockedOut();
+  // Shows that the monster is knocked out, while the token lives. `offersRevival`: with a button for a revive
+  // potion.
+  [[nodiscard]] Token showKnockedOut(bool offersRevival);
+  bool wantsRevival() const { return m_wantsRevival; }  // whether the player has tapped that button
   void showKnockOutTimeLeft(int seconds);
   bool isAnnouncingDistrict() const { return m_district.running(); }
   Switch
       noDistricts;  // while a lesson keeps this switch on, DisplayDistrictAnnouncementBanner() does nothing
 
-  FIELDS(m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut, m_floorText, m_subHeadingText,
-         KnockedDownCountdownText)
+  FIELDS(m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut, m_reviveButton, m_floorText,
+         m_subHeadingText, KnockedDownCountdownText)
+  CALLS(_Revive)
   COMPONENT(StageScreen)
 
  private:
@@ -43,7 +46,10 @@ class StageScreen : public Component {
   static Routine<> play(Ref<SceneObject> banner);
   static Routine<> playDistrictBanner(Ref<SceneObject> banner);
 
+  void _Revive() { m_wantsRevival = true; }
+
   Switch m_isKnockedOut;
+  bool m_wantsRevival = false;
   RoutineHandle m_district, m_boss;
 };
 
