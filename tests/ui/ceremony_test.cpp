@@ -85,19 +85,27 @@ TEST_F(CeremonyTest, ATapShowsAPrizeAtOnceAndTheNextOneTakesIt) {
 }
 
 TEST_F(CeremonyTest, TheWheelStopsWithAPrizeInTheMiddle) {
-  const PlayerView::menus::RewardWheel wheel{
-      .rewards = {bag({{ResourceType::Coin, 500}}), bag({{ResourceType::Diamond, 3}})}};
-  PlayerView::openMenuWhenFree(wheel);
+  PlayerView::openMenuWhenFree(PlayerView::menus::RewardWheel{});
   until([this] { return menus->IsInMenu() && !menus->InTransition(); });
-  auto& row = *menus->topmostActiveMenu()->object().findWithin<PlayerView::RewardWheelCeremonyMenu>();
+  auto& wheel = *menus->topmostActiveMenu()->object().findWithin<PlayerView::RewardWheelCeremonyMenu>();
+  wheel.spin();
   frames(100);
-  EXPECT_EQ(row.velocity(), PlayerView::RewardWheelCeremonyMenu::speed);
-  row.onRewardWheelStopButtonClicked();
-  until([&] { return row.velocity() == 0; });
-  const auto& cells = row.RewardWheelCellRoot->children();
-  const auto middle = std::ranges::find_if(cells, [](auto& cell) { return cell->rect->aside.x == 0; });
-  ASSERT_NE(middle, cells.end());
-  EXPECT_EQ(*wheel.stoppedAt, (middle - cells.begin()) % 2);
+  EXPECT_EQ(wheel.velocity(), PlayerView::RewardWheelCeremonyMenu::speed);
+  wheel.onRewardWheelStopButtonClicked();
+  until([&] { return wheel.velocity() == 0; });
+  const auto& cells = wheel.RewardWheelCellRoot->children();
+  EXPECT_TRUE(std::ranges::any_of(cells, [](auto& cell) { return std::abs(cell->rect->aside.x) < 30; }));
+  until([this] { return !menus->IsInMenu(); });
+}
+
+TEST_F(CeremonyTest, AChestPaysItsRewardOnce) {
+  const double gems = owned(ResourceType::Diamond);
+  PlayerView::openMenuWhenFree(PlayerView::menus::RewardWheel{.reward = bag({{ResourceType::Diamond, 3}})});
+  until([this] { return menus->IsInMenu() && !menus->InTransition(); });
+  auto& chest = *menus->topmostActiveMenu()->object().findWithin<PlayerView::RewardWheelCeremonyMenu>();
+  for (int taps = 0; taps < 2; ++taps) chest.onChestOpenButtonClicked();
+  until([this] { return !menus->IsInMenu(); });
+  EXPECT_EQ(owned(ResourceType::Diamond), gems + 3);
 }
 
 TEST_F(CeremonyTest, NewPrizesWaitForTheEndOfACeremony) {

@@ -42,7 +42,7 @@ std::vector<GameLogic::Reward> dragonParts() {
         openMenuWhenFree(menus::Rewards{
             .rewards = dragonParts(), .words = App::ConfigUi::CeremonyEntries::GACHA, .granted = true});
       }},
-     {"wheel", [] { openMenuWhenFree(menus::RewardWheel{.rewards = samplePrizes()}); }},
+     {"wheel", [] { openMenuWhenFree(menus::RewardWheel{.reward = samplePrizes().front()}); }},
      {"rank", [] { openMenuWhenFree(menus::NewRank{.ranks = 3}); }},
      {"item",
       [] { openMenuWhenFree(menus::NewItem{GameLogic::ItemInstance(GameLogic::getItems().front())}); }},

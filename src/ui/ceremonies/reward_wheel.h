@@ -1,34 +1,44 @@
 #pragma once
-#include "player/rewards/reward.h"
-#include "ui/menus/menu.h"
+#include "ui/ceremonies/ceremony_reveal.h"
 #include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
-// Lets the player stop a moving row of prizes. The menu stores the index of his prize in `stoppedAt`, but
-// does not pay it. Only developers can open this menu yet.
-class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
+// Shows a chest that the player opens. Also has a wheel, a moving row of prizes that the player can stop, but
+// only developers see the wheel yet.
+class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel, CeremonyReveal> {
  public:
   static constexpr float speed = 1100;  // design pixels per second (a phone is 1242 wide)
-  // The parent of the cells. A cell that leaves it on the left comes back on the right.
+  Ref<SceneObject> ItemRoot;            // the chest
+  Ref<SceneObject> TapToOpenText, RewardWheelRoot, RewardWheelStopButton;
+  // The parent of the wheel's cells. A cell that leaves it on the left comes back on the right.
   Ref<SceneObject> RewardWheelCellRoot;
-  Ref<SceneObject> RewardWheelStopButton;
-  FIELDS(RewardWheelCellRoot, RewardWheelStopButton)
+  FIELDS(BackgroundOverlay, Banderoll, TitleText, Ray1, Ray2, ItemRoot, TapToOpenText, RewardWheelRoot,
+         RewardWheelStopButton, RewardWheelCellRoot)
 
-  void onPreShow() override;
+  Routine<> onShow() override;
+  void onCleanup() override;
   bool AllowsClosingViaBackButton() const override { return false; }
+  void onChestOpenButtonClicked();
   void onRewardWheelStopButtonClicked();
+  // Shows the wheel in place of the chest, and lets it run. Its prizes are not paid.
+  void spin() { start(m_spinning, rewardWheelSpinRoutine()); }
   float velocity() const { return m_velocity; }
 
  private:
-  void update() override;
+  std::vector<Ref<SceneObject>> parts() const override {
+    return {
+        Banderoll, TitleText, Ray1, Ray2, ItemRoot, TapToOpenText, RewardWheelRoot, RewardWheelStopButton};
+  }
+  Routine<> tapToOpenTimerRoutine();
+  Routine<> rewardWheelSpinRoutine();
+  Routine<> finalizationRoutine(bool grantsReward);
   void chooseCell();
   void moveCells(float distance);
-  void showPrizeInMiddle();
 
+  bool m_isOpen = false;
   float m_velocity = 0, m_deceleration = 0, m_pitch = 0;
-  Ref<SceneObject> m_chosen;  // the cell that will stop in the middle; none until the player stops the wheel
-  double m_closes = 0;
-  CALLS(onRewardWheelStopButtonClicked)
+  RoutineHandle m_hint, m_spinning, m_finalizing;
+  CALLS(onChestOpenButtonClicked, onRewardWheelStopButtonClicked)
   COMPONENT(RewardWheelCeremonyMenu)
 };
 

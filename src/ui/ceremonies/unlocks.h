@@ -2,7 +2,7 @@
 #include "engine/screens/image.h"
 #include "player/items/item_instance.h"
 #include "player/rewards/reward.h"
-#include "ui/menus/menu.h"
+#include "ui/ceremonies/ceremony_reveal.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/widgets/progress_bar.h"
 
@@ -29,33 +29,40 @@ class LevelUpAnimator : public Component {
 };
 
 // Shows the player's new rank, and gives him a few gems. Nothing in the game opens it yet.
-class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
+class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank, CeremonyReveal> {
  public:
   static constexpr int diamonds = 5;
   Ref<SmartText> DescriptionText, DiamondRewardText, EnergyRewardText;
   Ref<LevelUpAnimator> Level;
-  Ref<SceneObject> EnergyRewardRoot;  // shown if the rank raises the maximum of energy
-  FIELDS(DescriptionText, DiamondRewardText, EnergyRewardText, Level, EnergyRewardRoot)
+  Ref<SceneObject> DiamondRewardRoot, Button;
+  Ref<SceneObject> EnergyRewardRoot;  // appears if the rank raises the maximum of energy
+  FIELDS(BackgroundOverlay, Banderoll, TitleText, Ray1, Ray2, DescriptionText, DiamondRewardText,
+         EnergyRewardText, Level, DiamondRewardRoot, Button, EnergyRewardRoot)
 
   void onPreShow() override;
   Routine<> onShow() override;
-  void onCleanup() override;  // gives the player the gems for his new rank, however the menu was closed
-  void _CloseAndReloadDistrict();
+  void onButtonClicked();
 
  private:
-  CALLS(_CloseAndReloadDistrict)
+  std::vector<Ref<SceneObject>> parts() const override;
+  int m_deltaMaxEnergy = 0;  // by how much the new rank raises the maximum of energy
+  CALLS(onButtonClicked)
   COMPONENT(PlayerLevelUpCeremonyMenu)
 };
 
-class ItemUnlockCeremonyMenu : public Shows<menus::NewItem> {
+class ItemUnlockCeremonyMenu : public Shows<menus::NewItem, CeremonyReveal> {
  public:
+  Ref<SceneObject> ItemRoot, Button;
   Ref<Image> ItemIcon;
   Ref<SmartText> ItemName, ItemLevel;
   Ref<SceneObject> Stars;
-  FIELDS(ItemIcon, ItemName, ItemLevel, Stars)
+  FIELDS(BackgroundOverlay, Banderoll, TitleText, Ray1, Ray2, ItemRoot, Button, ItemIcon, ItemName, ItemLevel,
+         Stars)
   void onPreShow() override;
+  Routine<> onShow() override;
 
  private:
+  std::vector<Ref<SceneObject>> parts() const override;
   CALLS(_Close)
   COMPONENT(ItemUnlockCeremonyMenu)
 };
@@ -73,10 +80,23 @@ class LocationEndCeremonyMenu : public Shows<menus::Travel> {
   void onPreShow() override;
   bool AllowsClosingViaBackButton() const override { return false; }
   void onLoadProgress(float share);
+
+ private:
+  void showNextTip();
   COMPONENT(LocationEndCeremonyMenu)
 };
 
-// Shows the prizes of several rewards at once. Nothing in the game uses it yet.
+// Shows the picture of one reward.
+class IAPPopupRewardCell : public Component {
+ public:
+  Ref<Image> Icon;
+  Ref<SmartText> Description;
+  FIELDS(Icon, Description)
+  void InitForReward(const GameLogic::Reward&);
+  COMPONENT(IAPPopupRewardCell)
+};
+
+// Shows the pictures of several rewards at once. Nothing in the game uses it yet.
 class RewardedPopupContent : public MenuContent {
  public:
   Ref<SceneObject> RewardsGrid;

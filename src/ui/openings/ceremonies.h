@@ -22,13 +22,11 @@ struct Rewards {
   // The texts above the prizes. If `title` is empty, the ceremony shows standard texts in their place.
   std::string title, header;
 };
+// Shows a chest. The player gets the reward when he opens it.
 struct RewardWheel {
   static constexpr auto menu = MenuType::RewardWheelCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
-  // The row of prizes, which moves until the player stops it. The member `stoppedAt` then gets the index of
-  // his prize.
-  std::vector<GameLogic::Reward> rewards;
-  std::shared_ptr<int> stoppedAt = std::make_shared<int>(-1);
+  GameLogic::Reward reward;
 };
 struct NewRank {
   static constexpr auto menu = MenuType::PlayerLevelUpCeremonyMenu;
