@@ -111,7 +111,7 @@ TEST_F(WorkshopTest, TheWorkshopExplainsMissingGems) {
   player.wallet.setResourceAmount(data::ResourceType::Diamond, 2);
   open().call("_Craft", "");
   frames(40);
-  EXPECT_TRUE(menus->menuContentTypeInActiveStack(menus::TooDear::content));
+  EXPECT_TRUE(menus->menuContentTypeInActiveStack(data::MenuContentType::PopupContent));
   EXPECT_TRUE(isOpen());
 }
 

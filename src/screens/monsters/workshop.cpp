@@ -15,6 +15,7 @@
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/menu_texts.h"
+#include "ui/openings/popups.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/words.h"
@@ -41,6 +42,12 @@ std::string tinted(const std::string& words, EvoMaterialType rarity) {
 }
 void showCount(MonsterMaterial& part, int count) {
   part.object().child("Amount")->findHere<SmartText>()->text = "x" + std::to_string(count);
+}
+
+// Opens the shop as soon as the popup above the workshop has closed.
+Routine<> openStoreAfterPopup() {
+  co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(menus::Info{}.menu);
+  co_await openAbove(menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX});
 }
 }  // namespace
 
@@ -217,7 +224,7 @@ void MonsterCraftPanel::_Craft() {
   if (m_asking.running() || bench.state(m_chosen, false) != State::ReadyToCraft) return;
   const auto price = GameLogic::priceInGems(bench.GetCraftingCost(m_chosen).gems, {});
   if (canPay(price)) return start(m_asking, craft(bench.needsRarerThan(m_chosen)));
-  openAbove(menus::TooDear{price});
+  openAbove(gemsNeeded(price, [] { GameLogic::execute(openStoreAfterPopup()); }));
 }
 
 Routine<> MonsterCraftPanel::craft(bool craftingUp) {

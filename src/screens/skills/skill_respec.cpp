@@ -1,5 +1,6 @@
 #include "screens/skills/skill_respec.h"
 
+#include "data/economy/prices.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation_utility.h"
@@ -8,8 +9,9 @@
 #include "player/game_state.h"
 #include "player/monsters/monster_utils.h"
 #include "player/monsters/skill_trees.h"
+#include "player/rewards/price.h"
 #include "ui/menus/menu_system.h"
-#include "ui/openings/store.h"
+#include "ui/openings/popups.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/binder.h"
 
@@ -27,11 +29,11 @@ void SkillPanelReSpecPopupContent::onPreShow() {
   Portrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(m_shown.MonsterId);
   Free->setActive(m_shown.IsFreeRespec);
   m_respecButton->SetState(SuperButton::ButtonState::CTA);
-  const auto price = GameLogic::MonsterUtils::getRespecCost(GameLogic::player(), m_shown.MonsterId).resources;
+  // The button shows the usual price even if this reset is free. The text above it says so then.
+  const auto price = GameLogic::priceWithoutMaterials(data::respecPrice, "").resources;
   const auto gems = price.find(data::ResourceType::Diamond);
-  m_respecButton->setLabel(m_shown.IsFreeRespec  ? L("UI_PROMPT_RESPEC_FREE")
-                           : gems == price.end() ? L("UI_PROMPT_RESPEC")
-                                                 : L("UI_PROMPT_RESPEC_COST", gems->second));
+  m_respecButton->setLabel(gems == price.end() ? L("UI_PROMPT_RESPEC")
+                                               : L("UI_PROMPT_RESPEC_COST", gems->second));
 }
 
 void SkillPanelReSpecPopupContent::_OnRespec() {
@@ -41,7 +43,7 @@ void SkillPanelReSpecPopupContent::_OnRespec() {
   if (canPay(price))
     start(m_asking, resetMonsterSkillsAndClose());
   else
-    replaceTopMenu(menus::TooDear{price});
+    replaceTopMenu(gemsNeeded(price));
 }
 
 // Sends the reset to the server and closes the popup, also after a refusal: the skill tree behind it shows

@@ -11,6 +11,7 @@
 #include "screens/store/purchase_popup.h"
 #include "screens/store/store.h"
 #include "ui/openings/ceremonies.h"
+#include "ui/openings/popups.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/prizes.h"
 #include "view/audio/audio_system.h"
@@ -50,7 +51,9 @@ Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase offe
   if (!canPay(price)) {
     playSound(AudioSourceType::SfxUi_NotEnoughCrystals);
     if (store) store->playVendorGesture("Sad");
-    openAbove(menus::TooDear{price});
+    openAbove(gemsNeeded(price, [store] {
+      if (store) store->ScrollToTop(true);
+    }));
     co_return false;
   }
   playSound(AudioSourceType::SfxUi_CollectButton);

@@ -59,7 +59,7 @@ class VendorPopupContent : public Shows<menus::Store> {
          m_cacheTickOverrideValue)
 
   void setActiveContentTabIndex(int index);
-  void ScrollToTop(bool animated);                // nothing uses it yet
+  void ScrollToTop(bool animated);
   void playVendorGesture(std::string_view mood);  // plays a gesture of Till, who sells here: "Happy" or "Sad"
   // Called when the player taps the number of his gems. Opens the tab with goods, or shows a tooltip about
   // gems if this tab is already open or still locked.

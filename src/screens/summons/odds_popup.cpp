@@ -1,7 +1,6 @@
 #include "screens/summons/odds_popup.h"
 
-#include <cmath>
-
+#include "data/localisation/big_number_formatter.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/localisation_utility.h"
 #include "data/looks/art_resource_system.h"
@@ -55,7 +54,7 @@ void GachaCarousel::update() {
 // ---- One possible result of a summon, and its chance
 
 void GachaOddsItem::SetOdds(float share, const std::string& text, const Sprite& picture) {
-  say(*m_chanceText, "STORE_GACHA_CHANCE", int(std::round(share * 100)));
+  say(*m_chanceText, "STORE_GACHA_CHANCE", BigNumberFormatter::NumberToString(share * 100, 2, false, true));
   m_descriptionText->text = text;
   m_rewardImage->sprite = picture;
   m_rewardImage->object().setActive(true);

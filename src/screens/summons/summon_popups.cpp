@@ -6,6 +6,7 @@
 #include "data/localisation/big_number_formatter.h"
 #include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
+#include "engine/formats/utf8.h"
 #include "engine/scene/scene_object.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
@@ -45,7 +46,7 @@ void GachaConfirmationPopupContent::ExecuteCTA() {
 
 // ---- Table of possible prizes and their chances
 
-std::string GachaInfoPopupContent::title() const { return L("GACHA_INFO_POPUP_TITLE"); }
+std::string GachaInfoPopupContent::title() const { return upperCase(L("GACHA_INFO_POPUP_TITLE")); }
 
 void GachaInfoPopupContent::onPreShow() {
   m_lines.clear();
@@ -67,14 +68,14 @@ void GachaInfoPopupContent::onPreShow() {
 
 void GachaInfoPopupContent::fillCell(SceneObject& cell, const Line& line) {
   if (!line.row) {
-    textOf(cell, "Text")->text = line.section->name;
-    textOf(cell, "Chance")->text = line.section->chances;
+    textOf(cell, "Text")->text = upperCase(line.section->name);
+    textOf(cell, "Chance")->text = upperCase(line.section->chances);
     return;
   }
   cell.child("Bg")->setActive(line.index % 2 == 0);
   cell.child("GoldenBorders")->setActive(line.row->isGolden);
   cell.child("Icon")->findHere<Image>()->sprite = line.row->picture;
-  textOf(cell, "Name")->text = line.row->name;
+  textOf(cell, "Name")->text = upperCase(line.row->name);
   textOf(cell, "DropChance")->text =
       BigNumberFormatter::withPercentSign(BigNumberFormatter::NumberToString(line.row->chance * 100));
   MenuHelpers::RefreshStarContainer(cell.child("IconStars")->findAllWithin<Image>(true), line.row->stars);
@@ -82,7 +83,7 @@ void GachaInfoPopupContent::fillCell(SceneObject& cell, const Line& line) {
 
 // ---- The popup of the golden chest
 
-std::string GachaPopupContent::title() const { return L("CEREMONY_TITLE_GOLDEN_CHEST"); }
+std::string GachaPopupContent::title() const { return upperCase(L("CEREMONY_TITLE_GOLDEN_CHEST")); }
 
 void GachaPopupContent::onPreShow() {
   CostText->text = amountsAsText(m_shown.price);

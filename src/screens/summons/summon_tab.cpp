@@ -171,7 +171,10 @@ void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
     return playSound(multiGacha ? AudioSourceType::SfxUi_GachaMultiple : AudioSourceType::SfxUi_GachaSingle);
   }
   playSound(AudioSourceType::SfxUi_NotEnoughCrystals);
-  openAbove(menus::TooDear{ZQTGachaUtils::GetGachaCost(multiGacha)});
+  openAbove(gemsNeeded(ZQTGachaUtils::GetGachaCost(multiGacha), [this] {
+    object().findHereOrAbove<VendorPopupContent>()->setActiveContentTabIndex(
+        menus::Store::CONTENT_TAB_VENDOR_INDEX);
+  }));
 }
 
 // Called when a summon becomes free. If the player is being asked to pay for one, asks him again without a

@@ -1,9 +1,13 @@
 #include "ui/menus/popup_content.h"
 
+#include "data/enums/resource_type.h"
+#include "data/localisation/icon_localiser.h"
 #include "data/localisation/localisation_utility.h"
+#include "data/looks/art_resource_system.h"
 #include "engine/content/call.h"
 #include "engine/screens/controls.h"
 #include "platform/device/notifications.h"
+#include "player/rewards/price.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
@@ -23,6 +27,19 @@ void PopupContent::onPreShow() {
   m_contentMenu->setCloseButtonVisibility(!m_shown.hideCloseButton);
   m_autoClose.stop();
   if (m_shown.autoCloseDuration) start(m_autoClose, closeLater(*m_shown.autoCloseDuration));
+}
+
+menus::Info gemsNeeded(const GameLogic::Price& price, std::function<void()> OnClick) {
+  using data::L, data::ResourceType;
+  const auto gems = price.resources.find(ResourceType::Diamond);
+  const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(ResourceType::Diamond);
+  const std::string name = L("ITEM_PREMIUM_CURRENCY");
+  return {.title = L("POPUP_NEED_PC_TITLE", name),
+          .text = L("POPUP_NEED_CURRENCY_DESC",
+                    CostLocaliser::FormatCurrency(gems == price.resources.end() ? 0 : gems->second), name),
+          .button = L("UI_PROMPT_GET_CURRENCY"),
+          .picture = art ? art->LargeSprite : Sprite(),
+          .OnClick = std::move(OnClick)};
 }
 
 void PopupContent::ExecuteCTA() {

@@ -13,6 +13,9 @@
 namespace data {
 enum class ResourceType : int;
 }
+namespace GameLogic {
+struct Price;
+}
 
 // Popups and tooltips that many parts of the game use. Pass a struct such as menus::Info to openAbove(), or
 // menus::Hint to openTooltip().
@@ -113,6 +116,10 @@ struct ResourceHint {
   data::ResourceType resource{};
 };
 }  // namespace menus
+
+// Returns a popup that says that the player has too few gems for this price. `OnClick`: where the button "Get
+// more" leads.
+menus::Info gemsNeeded(const GameLogic::Price&, std::function<void()> OnClick = {});
 
 // Shows beside a disabled button what the player lacks, such as "Coins needed", and how to get it.
 // `itemNameKey`: text key of what he lacks.
