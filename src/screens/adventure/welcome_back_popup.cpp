@@ -83,9 +83,8 @@ void WelcomeBackPopup::OnGetDoubleEarnings() {
 }
 
 Routine<> WelcomeBackPopup::doubleEarningsForVideo() {
-  trackVideoOffer(online::CountType::Click);
-  if (!co_await watchVideo(data::AdCategory::DoubleEarnings)) co_return co_await closeWhenOnTop();
   trackVideoOffer(online::CountType::Conversion);
+  if (!co_await watchVideo(data::AdCategory::DoubleEarnings)) co_return co_await closeWhenOnTop();
   Service::Binder::System<Service::AdsSystem>->ResetOffer(data::AdCategory::DoubleEarnings);
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_DOUBLED");
   m_doubled = GameLogic::player().shop.UnshownEarnings.PassiveCoinReward;

@@ -1,6 +1,6 @@
 #include "ui/ceremonies/rank_gain.h"
 
-#include <algorithm>
+#include <cmath>
 
 #include "data/enums/audio_source_type.h"
 #include "data/localisation/big_number_formatter.h"
@@ -17,48 +17,68 @@ DEFINE_COMPONENT(RenownGainController)
 using data::AudioSourceType, data::L;
 
 Routine<> RenownGainController::Count(std::string reason, int rank, double experience, double gained) {
-  constexpr double entrance = 0.4, secondsPerBar = 0.6, longest = 1.5;
+  using enum Easing::Function;
+  constexpr double entrance = 0.4;
   m_skips = false;
   m_rewardReasonText->text = reason;
   m_gainedXPText->text = "+" + BigNumberFormatter::NumberToString(gained, 0) + " " + L("ITEM_PLAYER_XP");
-  m_rank = rank;
   Confetti->setActive(false);
-  show(rank, experience);
+  const auto progressIn = [](int level, double xp) {
+    const double needed = GameLogic::xpCostOfNextRank(level);
+    return needed > 0 ? float(xp / needed) : 1;
+  };
+  const float start = progressIn(rank, experience);
+  int endRank = rank;
+  double rest = experience + gained;
+  for (double needed; (needed = GameLogic::xpCostOfNextRank(endRank)) > 0 && rest >= needed; ++endRank)
+    rest -= needed;
+  show(rank, start);
   object().findHere<Animator>()->play("RenownXPGain");
   playSound(AudioSourceType::SfxUi_RewardRenownIncreased);
   const double enters = clock().unscaledTime + entrance;
   co_await until([this, enters] { return m_skips || clock().unscaledTime >= enters; });
 
-  const double bars = gained / std::max(1.0, GameLogic::xpCostOfNextRank(rank));
-  const double seconds = std::clamp(bars * secondsPerBar, 0.3, longest);
-  const double begin = clock().unscaledTime;
-  for (double share = 0; share < 1;) {
-    co_await nextFrame();
-    if (Binder::AudioSystem)
-      Binder::AudioSystem->playSfxIfNotAlreadyPlaying(AudioSourceType::SfxUiRenown_Counter_Loop);
-    share = m_skips ? 1 : std::min(1.0, (clock().unscaledTime - begin) / seconds);
-    show(rank, experience + gained * share);
-  }
-  if (m_rank > rank)
+  const double first = m_animationLength * (1 - start);
+  double last = first;
+  if (endRank > rank) {
+    co_await fillBar(rank, 1, first, OUT_QUAD);
     celebrateNewRank();
-  else
-    playSound(AudioSourceType::SfxUiRenown_Counter_End);
+    show(++rank, 0);
+    if (rank == endRank) last = 0.25;
+    // Each further bar fills faster than the one before it.
+    for (double fills = 1; rank < endRank; fills -= 0.15) {
+      co_await fillBar(rank, 1, fills, LINEAR);
+      object().findHere<Animator>()->play("RenownLevelBarFullBurst");
+      playSound(AudioSourceType::SfxUiRenown_Counter_End);
+      show(++rank, 0);
+    }
+  }
+  co_await fillBar(endRank, progressIn(endRank, rest), last, OUT_QUAD);
+  playSound(AudioSourceType::SfxUiRenown_Counter_End);
 }
 
-// Shows `rank`, or a higher rank if `experience` is enough for it. `experience` counts from the start of
-// `rank`.
-void RenownGainController::show(int rank, double experience) {
-  double needed = GameLogic::xpCostOfNextRank(rank);
-  for (; needed > 0 && experience >= needed; needed = GameLogic::xpCostOfNextRank(rank)) {
-    experience -= needed;
-    ++rank;
+// Moves the bar of this rank to the share `to`. Ends at once if the player skips the animation.
+Routine<> RenownGainController::fillBar(int rank, float to, double seconds, Easing::Function ease) {
+  const float from = Fill->fill;
+  const double begin = clock().unscaledTime;
+  while (!m_skips && clock().unscaledTime < begin + seconds) {
+    if (Binder::AudioSystem)
+      Binder::AudioSystem->playSfxIfNotAlreadyPlaying(AudioSourceType::SfxUiRenown_Counter_Loop);
+    const auto passed = float((clock().unscaledTime - begin) / seconds);
+    show(rank, std::lerp(from, to, Easing::Apply(passed, ease)));
+    co_await nextFrame();
   }
+  show(rank, to);
+}
+
+// Shows the rank, and which share of the experience for the next one the player has.
+void RenownGainController::show(int rank, float share) {
+  const double needed = GameLogic::xpCostOfNextRank(rank);
   m_monsterLevelText->text = std::to_string(rank);
-  Fill->fill = needed > 0 ? float(experience / needed) : 1;
-  Text->text = needed > 0 ? BigNumberFormatter::NumberToString(std::floor(experience), 0) + "/" +
+  Fill->fill = share;
+  Text->text = needed > 0 ? BigNumberFormatter::NumberToString(std::round(share * needed), 0) + "/" +
                                 BigNumberFormatter::NumberToString(needed, 0)
                           : "";
-  m_rank = rank;
 }
 
 void RenownGainController::celebrateNewRank() {

@@ -10,8 +10,9 @@ class RenownGainController : public Component {
  public:
   Ref<SmartText> m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text;
   Ref<Image> Fill;
-  Ref<SceneObject> Confetti;  // shown for a new rank
-  FIELDS(m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text, Fill, Confetti)
+  Ref<SceneObject> Confetti;     // shown for a new rank
+  double m_animationLength = 3;  // seconds in which an empty bar fills
+  FIELDS(m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text, Fill, Confetti, m_animationLength)
 
   // Animates how the player's experience grows by `gained`. `reason`: a text that says why he gets the
   // experience.
@@ -20,10 +21,10 @@ class RenownGainController : public Component {
   void throwConfetti();
 
  private:
-  void show(int rank, double experience);
+  Routine<> fillBar(int rank, float to, double seconds, Easing::Function);
+  void show(int rank, float share);
   void celebrateNewRank();
 
-  int m_rank = 0;
   bool m_skips = false;
   Tween m_confettiFalls;
   COMPONENT(RenownGainController)

@@ -130,7 +130,10 @@ void RewardCeremonyMenu::PrepareForReward(size_t page) {
 void RewardCeremonyMenu::writeTexts(const Page& page) {
   const auto& words = App::ConfigUi::ceremonyEntry(page.words);
   const std::string name = L(page.prize.art->Name);
-  Title->text = L(page.prize.isShare ? "REWARD_EVENTS_BUFF_TITLE" : std::string_view(words.Title));
+  const bool isBought = page.words == CeremonyEntries::FOMO_PURCHASE;
+  Title->text = L(!page.prize.isShare ? std::string_view(words.Title)
+                  : isBought          ? "REWARD_STANDARD_TITLE"
+                                      : "REWARD_EVENTS_BUFF_TITLE");
   Header->text = page.prize.isShare ? "" : L(words.Header, name);
   Subheader->text = page.prize.isShare ? "" : L(words.Subheader, name);
   if (!m_shown.title.empty()) {

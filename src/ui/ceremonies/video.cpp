@@ -68,6 +68,7 @@ Routine<> FullscreenAdMenu::play() {
   const char* became = watched ? "finished" : wasSeen ? "skipped" : "failed";
   trace("Video", {{"category", nameOf(m_shown.category)}, {"became", became}});
   ads->AdWatched({.Success = watched, .Category = m_shown.category, .Tracking = became});
+  if (wasSeen) co_await unscaledSeconds(1);
   co_await Binder::System<MenuSystem>->untilNoTransition();
   _Close();
   if (!wasSeen)

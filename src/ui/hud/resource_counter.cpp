@@ -59,7 +59,7 @@ void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisu
   const bool isHidden = isCoin && menus && menus->topmostActiveMenuType() == data::MenuType::JoinBossHuntMenu;
   const Ref<ResourceCounter> self = this;
   m_inFlight += counts;
-  flights.launch(
+  flights.animate(
       {.sprites = art->Floaters,
        .colour = Colour().faded(isHidden ? 0 : 1),
        .count = count,

@@ -7,40 +7,52 @@
 
 #include "core/numbers/math_util.h"
 #include "core/pools/spawn_pool.h"
+#include "data/config/app.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/system/random.h"
+#include "player/binder.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(ResourceGainVisualizer)
 
-// Returns how far a path bends to the side. Many images spread, a single one flies almost straight.
-static float randomBend(int count) {
-  constexpr float screenWidth = 1242;  // the distances below are in pixels of a screen of this width
+// Returns how far a path bends away from the straight line `way`. Many images spread, a single one flies
+// almost straight.
+static Vector2 randomOffset(int count, Vector2 way) {
   Random& random = cosmeticRandom();
   const float farthest =
       count > 1 ? random.between(100, 600) + 4 * float(count) : random.between(30, 50) + 2 * float(count);
-  return random.between(-farthest, farthest) / screenWidth;
+  const float length = random.between(-farthest, farthest);
+  const float x = way.x == 0 && way.y == 0 ? 0 : -way.y / std::hypot(way.x, way.y) * length;
+  return {x, random.between(-std::abs(x), std::abs(x))};
 }
 
-void ResourceGainVisualizer::launch(ResourceFlight flight) {
+void ResourceGainVisualizer::animate(ResourceFlight flight) {
   Active active{.flight = std::move(flight)};
   ResourceFlight& f = active.flight;
-  f.count = std::clamp(f.count, 0, MAX_SPRITES_PER_ANIMATION_OBJECT);
+  const bool savesPower = GameLogic::Binder::GameState.Player && GameLogic::player().squad.BerserkActive &&
+                          App::ConfigDevice::DeviceQuality() != App::DeviceQualityType::High;
+  f.count = std::clamp(
+      f.count, 0,
+      savesPower ? MAX_SPRITES_PER_ANIMATION_OBJECT_PERFORMANCE_MODE : MAX_SPRITES_PER_ANIMATION_OBJECT);
   if (f.count == 0 || f.sprites.empty() || !object().active()) {
     if (f.whenLanded) f.whenLanded({f.count, f.count, f.amount});
     return;
   }
   active.chunks = MathUtil::DistributeValuesIntoChunksDouble(f.amount, f.count);
   SpawnPool& pool = *SpawnPool::Instance(scene());
+  const auto canvas = object().findHereOrAbove<Canvas>();
+  const Vector3 way = canvas ? canvas->fromViewport(f.to) - canvas->fromViewport(f.from) : Vector3();
   for (int i = 0; i < f.count; ++i) {
     SceneObject& sprite = pool.Spawn("Prefabs/ResourceGainImage", object());
     Image& image = *sprite.findHere<Image>();
     image.sprite = f.sprites[size_t(cosmeticRandom().whole(0, int(f.sprites.size())))];
     image.colour = f.colour;
     if (f.count > 1) sprite.setLocalRotation(Quaternion::euler({0, 0, cosmeticRandom().between(-10, 10)}));
-    active.flying.push_back(
-        {sprite, randomBend(f.count), cosmeticRandom().between(f.durationMin, f.durationMax), -f.delay});
+    active.flying.push_back({sprite, randomOffset(f.count, {way.x, way.y}),
+                             cosmeticRandom().between(f.durationMin, f.durationMax), -f.delay});
     place(active, active.flying.back());
   }
   m_flights.push_back(std::move(active));
@@ -55,9 +67,9 @@ void ResourceGainVisualizer::place(const Active& active, const Flying& one) {
   if (!canvas || !one.sprite) return;
   if (one.elapsed < 0) return one.sprite->setLocalScale({0, 0, 0});
   const float share = std::min(one.elapsed / one.lifetime, 1.f), eased = share * share * share;
-  Vector2 at = lerp(active.flight.from, active.flight.to, eased);
-  at.x += one.bend * std::sin(std::numbers::pi_v<float> * share);
-  one.sprite->setPosition(canvas->fromViewport(at));
+  const float bow = std::sin(std::numbers::pi_v<float> * share);
+  const Vector3 straight = canvas->fromViewport(lerp(active.flight.from, active.flight.to, eased));
+  one.sprite->setPosition(straight + Vector3{one.OffsetScreen.x * bow, one.OffsetScreen.y * bow, 0});
   one.sprite->setLocalScale(Vector3{1, 1, 1} * std::lerp(0.2f, 0.55f, eased));
 }
 

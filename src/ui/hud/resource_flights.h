@@ -27,9 +27,12 @@ struct ResourceFlight {
 class ResourceGainVisualizer : public Component {
  public:
   static constexpr int MAX_SPRITES_PER_ANIMATION_OBJECT = 48;
+  // The same limit during a frenzy, on phones that are not fast.
+  static constexpr int MAX_SPRITES_PER_ANIMATION_OBJECT_PERFORMANCE_MODE = 1;
   FIELDS()
 
-  void launch(ResourceFlight);
+  using Component::animate;
+  void animate(ResourceFlight);
   // Sets the amounts of all flying images to 0. They fly on, but add nothing to the counter when they arrive.
   void emptyAllActiveAnimationResourceChunks();
   bool HasActiveAnimations() const { return !m_flights.empty(); }
@@ -38,8 +41,8 @@ class ResourceGainVisualizer : public Component {
  private:
   struct Flying {
     Ref<SceneObject> sprite;
-    // How far the middle of the path is to the right of the straight line, as a share of the screen's width.
-    float bend = 0;
+    // How far the middle of the path is from the straight line, in design pixels (a phone is 1242 wide).
+    Vector2 OffsetScreen;
     float lifetime = 0, elapsed = 0;
   };
   struct Active {
