@@ -282,8 +282,10 @@ void LeaderBoardMenuTab::addRankLines(const BossHuntEventModel& hunt) {
     rank = entry ? entry->Rank : rank + 1;
     if (tier != tiers.end() && rank > tier->MaxRank && ++tier != tiers.end())
       m_lines.push_back({.tier = &*tier});
-    m_lines.push_back(
-        {.rank = rank, .entry = entry, .isOwn = entry && entry->TrivaneId == board.UserEntry.TrivaneId});
+    m_lines.push_back({.rank = rank,
+                       .entry = entry,
+                       .isOwn = entry && entry->TrivaneId == board.UserEntry.TrivaneId,
+                       .isEvenRow = i % 2 == 0});
   }
 }
 
@@ -296,7 +298,7 @@ void LeaderBoardMenuTab::fillCell(SceneObject& cell, int index) {
   }
   const auto place = std::clamp(size_t(line.rank), size_t(1), m_placeColours.size()) - 1;
   cell.findHere<LeaderBoardItemCell>()->SetupItem(line.rank, m_placeColours[place], line.entry, line.isOwn,
-                                                  index % 2 == 0);
+                                                  line.isEvenRow);
 }
 
 int LeaderBoardMenuTab::indexOfOwnLine() const {

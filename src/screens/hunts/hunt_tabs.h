@@ -140,7 +140,7 @@ class LeaderBoardMenuTab : public Component {
     // The player with this rank. Null if there is no such player yet, or if this line is a divider between
     // ranks.
     const online::EventLeaderboardEntryData* entry = nullptr;
-    bool isOwn = false;
+    bool isOwn = false, isEvenRow = false;
   };
   void update() override;
   void addRankLines(const online::BossHuntEventModel&);

@@ -62,7 +62,7 @@ void MonsterLockedStateController::Initialise(const std::string& id) {
   if (id.empty()) return;
   showMonster(*m_monsterImage, id);
   m_inProgressTextToggle->text =
-      IconLocaliser::FormatIcon(MonsterVisualUtils::GetMaterialImageId(EvoMaterialType::Common)) +
+      IconLocaliser::FormatIcon(MonsterVisualUtils::GetMaterialImageId(EvoMaterialType::Common)) + " " +
       std::to_string(have) + "/" + std::to_string(need);
   Fill->fill = need > 0 ? std::min(1.f, float(have) / float(need)) : 1;
 }

@@ -80,8 +80,11 @@ void PetDetails::show(const std::string& petId) {
   showDescription(kind);
   EquipButton->SetState(SuperButton::ButtonState::CTA);
   say(*EquipButton, !pet                     ? "PET_SELECTION_BUTTON_GET_PETS"
-                    : petId == activePetId() ? "UI_PROMPT_UNEQUIP"
-                                             : "UI_PROMPT_EQUIP");
+                    : petId != activePetId() ? "UI_PROMPT_EQUIP"
+                    : canUnequip             ? "UI_PROMPT_UNEQUIP"
+                                             : "UI_PROMPT_EQUIPPED");
+  EquipButton->interactable = canUnequip || petId != activePetId();
+  EquipButton->object().setActive(canUnequip || (pet && pet->Level >= 1));
   showPerks(kind);
   showSkins();
   if (pet && !pet->InspectedByPlayer) GameLogic::CmdInspectPet(petId);
@@ -98,7 +101,7 @@ void PetDetails::showPerks(const GameLogic::Character& kind) {
   const auto* pet = ownedPet(m_pet);
   PerksTitle->setActive(!kind.FixedPerks.empty());
   showRows(*Perks, kind.FixedPerks.size(), [&](SceneObject& row, size_t i) {
-    constexpr float locked = 0.6f;
+    constexpr float locked = 0.382f;
     const auto& [needed, perk] = kind.FixedPerks[i];
     row.rect->alpha = pet && pet->Level >= needed ? 1.f : locked;
     row.child("Icon")->findHere<Image>()->sprite = App::ConfigPerks::SHARED_DATA(perk.Type).SmallSprite;

@@ -23,8 +23,9 @@ class PetDetails : public Component {
   Ref<Image> Avatar, InfoProgressBarFill;
   Ref<SceneObject> InfoStars, PerksTitle, Perks, Skins;
   Ref<SuperButton> EquipButton;
+  bool canUnequip = true;  // false: the button of the squad's pet is disabled
   FIELDS(InfoTitle, InfoProgressBarText, AttackText, About, Avatar, InfoProgressBarFill, InfoStars,
-         PerksTitle, Perks, Skins, EquipButton)
+         PerksTitle, Perks, Skins, EquipButton, canUnequip)
 
   void show(const std::string& petId);
   void _Equip();  // takes the pet into the squad, or out of it; opens the shop if the player has no such pet

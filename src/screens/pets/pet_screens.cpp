@@ -67,7 +67,9 @@ void PetMenuContent::onRefresh() {
            [this](SceneObject& cell, size_t i) {
              const auto thing = cell.findHere<Thing>();
              const std::string pet = i < m_pets.size() ? m_pets[i] : "";
-             thing->show(pet.empty() ? ThingLook() : lookOfPet(pet));
+             ThingLook look = pet.empty() ? ThingLook() : lookOfPet(pet);
+             if (!pet.empty()) look.progress = 0, look.progressText = "OWNED";
+             thing->show(look);
              thing->ClickCallback = [this, pet] { select(pet == m_selected ? "" : pet); };
            });
   const bool hasMissions = isUnlocked(data::FeatureType::Missions);
@@ -89,12 +91,12 @@ void PetMenuContent::select(const std::string& pet) {
                                        float(place / perRow) * fromCellToCell.y};
   PetCell->show(lookOfPet(pet));
   PetCell->ClickCallback = [this] { select(""); };
-  say(*EquipButton, pet == activePetId() ? "UI_PROMPT_UNEQUIP" : "UI_PROMPT_EQUIP");
+  say(*EquipButton, "UI_PROMPT_EQUIP");
 }
 
 // Hides the enlarged pet and its buttons when the player scrolls away from it.
 void PetMenuContent::deselectIfDraggedFar(Vector2 moved) {
-  constexpr float enough = 150;
+  const float enough = sizeOf(m_contentMenu->object().findHereOrAbove<Canvas>()->object()).y / 14;
   m_dragged += moved.y;
   if (!m_selected.empty() && std::abs(m_dragged) >= enough) select("");
 }

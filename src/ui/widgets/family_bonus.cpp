@@ -36,8 +36,7 @@ void openSquadBonusTooltip(SceneObject& target, std::string title, const SmartTe
   for (const auto& [name, figure] :
        {std::pair("STAT_NAME_ATTACK_DAMAGE", &attack), std::pair("STAT_NAME_SKILL_DAMAGE", &skill),
         std::pair("STAT_NAME_MAX_HEALTH", &health)}) {
-    if (figure->object().isSwitchedOn())
-      words += (words.empty() ? "" : "\n") + data::L(name) + " " + figure->text;
+    words += (words.empty() ? "" : "\n") + data::L(name) + " " + figure->text;
   }
   openTooltip(target, menus::Hint{.text = words + "\n" + data::L("MONSTER_SQUAD_BONUS")});
 }
@@ -48,7 +47,6 @@ void CategoryVisualFields::Initialise(float cityFactor, const CategoryBonus& bon
   const auto& colours = Binder::ArtResources->TextColours;
   const auto show = [&](SmartText& where, const char* icon, float value) {
     if (HasCityBonus || HasEventBonus) value *= cityFactor;
-    where.object().setActive(value > 0);
     where.text = IconLocaliser::FormatIcon(icon) + CategoryUtils::FormatBonusAsString(value);
     if (!OverrideColours) return;
     where.colour = HasEventBonus               ? colours.CategoryEventBonus

@@ -5,6 +5,7 @@
 #include "data/enums/audio_group_type.h"
 #include "engine/scene/scene.h"
 #include "player/characters/monster_instance_data.h"
+#include "player/monsters/monster_utils.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 
@@ -127,7 +128,8 @@ Routine<> MonsterEvoTierContainer::Animate(int step, bool reachesNewTier, double
 // ---- A monster's level, alone and with the stars of its evolution
 
 void MonsterLvlContainer::Initialise(const GameLogic::MonsterInstanceData& monster) {
-  say(*m_lvlBannerNormalText, "MONSTER_LVL", monster.Level + 1);
+  const bool isLast = GameLogic::MonsterUtils::IsLevelCapped(monster.Level, 0, true);
+  say(*m_lvlBannerNormalText, isLast ? "MONSTER_MAX_LVL" : "MONSTER_LVL", monster.Level + 1);
 }
 
 void MonsterEvoLvlStats::Initialise(const GameLogic::MonsterInstanceData& monster) {
