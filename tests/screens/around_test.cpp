@@ -216,8 +216,10 @@ TEST_F(MenuScreens, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
 
   for (auto& mission : missions) mission.RewardClaimed = !mission.IsMainMission();
   pass(1);
-  EXPECT_EQ(popup.SubtitleText->text, data::L("MISSIONS_ALL_COMPLETED"))
-      << "without a mission left, there is another text";
+  EXPECT_EQ(popup.SubtitleText->text, data::L("MISSIONS_ALL_PROGRESS", 0));
+  popup.MainMission->Instance()->RewardClaimed = true;
+  pass(1);
+  EXPECT_EQ(popup.SubtitleText->text, data::L("MISSIONS_ALL_COMPLETED"));
 }
 
 TEST_F(MenuScreens, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
@@ -269,6 +271,10 @@ TEST_F(MenuScreens, TheCoinsOfAGiftFollowTheActiveMonster) {
     promised.insert(page->m_rewardItem->text);
   }
   EXPECT_EQ(promised.size(), 2);
+
+  gift.Reward = RemoteRewardData{.CurrencyPremium = 12345};
+  page->Refresh(gift);
+  EXPECT_EQ(page->m_rewardItem->text, "12,345 Gems");
 }
 
 TEST_F(MenuScreens, AVideoPaysItsGiftOrAFewCoinsIfThePlayerLeavesItEarly) {
@@ -471,24 +477,6 @@ TEST_F(MenuScreens, LettersOpenOnlyWebAddresses) {
   EXPECT_EQ(opened, (std::vector<std::string>{"https://ashbrook.example/news", "http://ashbrook.example"}));
 }
 
-TEST_F(MenuScreens, ALinkToALockedFeatureNamesTheRequiredDistrict) {
-  const auto cell = resources().instantiate("UI/Letters/Letter", scene.root())->findHere<InboxItemCell>();
-  auto sale = letter(1, UserMessageType::SaleLink);
-  sale.DeepLinkLocation = online::MessageDeepLinkLocation::StoreSupplies;
-  cell->Refresh(sale);
-  auto& features = *GameLogic::Binder::FeatureLocker;
-  features.LockFeature(data::FeatureType::StoreIVI);
-  cell->_OnLinkButtonClicked();
-  settled();
-  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
-  menus->returnToPreviousMenu(true);
-  settled();
-  features.UnlockFeature(data::FeatureType::StoreIVI);
-  cell->_OnLinkButtonClicked();
-  settled();
-  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::ThinPopupMenu);
-}
-
 TEST_F(MenuScreens, SeenLettersAreStoredAtOnceAndForThisAccountOnly) {
   Service::InboxSystem& inbox = *Services::System<Service::InboxSystem>;
   EXPECT_FALSE(inbox.Refresh()) << "there is no player yet";
@@ -660,7 +648,7 @@ TEST_F(MenuScreens, ThePlayerCanChangeHisName) {
 
   platformSays["/user/alias"] = Json::Object{{"error", Json::Object{{"code", 1001}, {"message", "taken"}}}};
   write("Mo");
-  EXPECT_EQ(page.m_playerNameErrorText->text, data::L("ERROR_PLAYER_NAME_REFUSED"));
+  EXPECT_EQ(page.m_playerNameErrorText->text, "taken");
   EXPECT_EQ(field.text, "") << "a refused name is not shown";
   EXPECT_TRUE(serverErrorPopup().IsOpen());
   serverErrorPopup().Retry();

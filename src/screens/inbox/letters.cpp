@@ -4,8 +4,11 @@
 
 #include "data/enums/audio_group_type.h"
 #include "data/enums/feature_type.h"
+#include "data/localisation/localisation.h"
+#include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "engine/content/resources.h"
+#include "engine/formats/text.h"
 #include "fight/commands/gameplay.h"
 #include "fight/events/combat_events.h"
 #include "online/game/online_service_manager.h"
@@ -25,7 +28,6 @@
 #include "ui/openings/store.h"
 #include "ui/openings/story.h"
 #include "ui/openings/summons.h"
-#include "ui/widgets/feature_lock.h"
 #include "ui/widgets/prizes.h"
 #include "view/audio/audio_system.h"
 
@@ -51,6 +53,19 @@ Routine<> CollectRewardAsync(std::string guid) {
   }
   co_await showGrantedRewards(gifts);
   if (!arrival.rewards.empty()) co_await showAboveUntilClosed(arrival);
+}
+
+// Returns a line for each prize, such as "12,345 Coins".
+std::string GetFormattedRewardList(const GameLogic::Reward& reward) {
+  std::string lines;
+  for (auto& prize : CreateVisualInformationList(reward)) {
+    const std::string name = data::L(prize.art->Name);
+    if (!lines.empty()) lines += '\n';
+    lines += prize.quantity >= 1
+                 ? StringUtils::Format(data::localisation().culture(), "{0:#,0} {1}", prize.quantity, name)
+                 : name;
+  }
+  return lines;
 }
 
 Routine<> DismissAsync(std::string guid) {
@@ -103,7 +118,7 @@ void InboxItemCell::refreshGiftAndButtons() {
   m_rewardItem->object().setActive(holds);
   if (holds)
     m_rewardItem->text =
-        amountsAsText(GameLogic::OnlineSaveLoadHelper::RemoteRewardToLocalReward(*m_model.Reward), "\n");
+        GetFormattedRewardList(GameLogic::OnlineSaveLoadHelper::RemoteRewardToLocalReward(*m_model.Reward));
   m_linkButton->object().setActive(isLink);
   m_collectRewardButton->object().setActive(canCollect);
   m_dismissButton->object().setActive(type == InfoDismissable);
@@ -124,27 +139,13 @@ void InboxItemCell::_OnLinkButtonClicked() {
     return;
   }
   using enum online::MessageDeepLinkLocation;
-  using data::FeatureType;
+  using menus::Store;
   switch (m_model.DeepLinkLocation) {
-    case Missions:
-      return openOrShowRequiredDistrict(menus::Missions{}, "MISSIONS_TITLE", FeatureType::Missions);
-    case StoreSupplies:
-      return openOrShowRequiredDistrict(menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX},
-                                        "STORE_TAB_TITLE_1", FeatureType::StoreIVI);
-    case StoreGacha:
-      return openOrShowRequiredDistrict(menus::Store{.tab = menus::Store::CONTENT_TAB_GACHA_INDEX},
-                                        "STORE_TAB_TITLE_2", FeatureType::Gacha);
+    case Missions: return replaceTopMenu(menus::Missions{});
+    case StoreSupplies: return replaceTopMenu(Store{.tab = Store::CONTENT_TAB_VENDOR_INDEX});
+    case StoreGacha: return replaceTopMenu(Store{.tab = Store::CONTENT_TAB_GACHA_INDEX});
     case online::MessageDeepLinkLocation::Unknown: break;
   }
-}
-
-// Opens the screen that the letter links to, or shows the player in which district that screen unlocks.
-void InboxItemCell::openOrShowRequiredDistrict(MenuEntry there, std::string_view textKey,
-                                               data::FeatureType feature) {
-  if (isUnlocked(feature))
-    replaceTopMenu(std::move(there));
-  else
-    openRequiredDistrictTooltip(m_linkButton->object(), textKey, feature);
 }
 
 void InboxItemCell::_OnCollectButtonClicked() { runWithButtonsDisabled(CollectRewardAsync(m_model.GUID)); }

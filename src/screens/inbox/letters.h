@@ -48,7 +48,6 @@ class InboxItemCell : public Component {
   // Updates the gift: its coins depend on the coin bonus of the monster that fights.
   void onMonsterSwitched(GameLogic::Fighter) { refreshGiftAndButtons(); }
   void refreshGiftAndButtons();
-  void openOrShowRequiredDistrict(MenuEntry, std::string_view textKey, data::FeatureType feature);
   void runWithButtonsDisabled(Routine<>);
   Routine<> disableButtonsDuring(RoutineHandle);
 

@@ -8,6 +8,7 @@
 #include "player/game_state.h"
 #include "ui/hud/hud_art.h"
 #include "ui/openings/items.h"
+#include "ui/openings/story.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(BossFightMenu)
@@ -38,9 +39,7 @@ void DungeonCell::refresh(std::string dungeonId, bool unlocked) {
   BossRadialProgressionImage->fill = 0.5f;
 }
 
-void DungeonCell::onButtonClicked() {
-  openAbove({data::MenuType::StackedPopupMenu, data::MenuContentType::DungeonPopupContent});
-}
+void DungeonCell::onButtonClicked() { openAbove(menus::DungeonPopup{.DungeonId = DungeonId}); }
 
 // ---- Things that a player can find in a dungeon
 

@@ -95,8 +95,9 @@ void MapMenu::refreshMapNodes() {
 }
 
 float MapMenu::scrollPositionOf(const MapNode& node) const {
-  const float window = sizeOf(ScrollRect->object()).y, way = std::max(ScrollRect->maxOffset().y, 1.f);
-  return std::clamp((anchoredPosition(*node.object().parent()).y - window / 2) / way, 0.f, 1.f);
+  const float height = sizeOf(*ScrollRect->content()).y;
+  const float fromMiddle = anchoredPosition(*node.object().parent()).y - height / 2;
+  return std::clamp((height * 0.5f + fromMiddle * 1.18f) / height, 0.f, 1.f);
 }
 
 void MapMenu::instantCenterOnLastCompletedNode() {

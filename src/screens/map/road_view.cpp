@@ -67,8 +67,6 @@ void RoadNode::refreshRewards() {
   using data::PotionType, data::ResourceType;
   const auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());
-  // Pale if the player has beaten this boss since his last prestige.
-  m_rewardList->rect->alpha = m_data.Completed ? 0.7f : 1;
   if (!reward) return;
   const auto& looks = Binder::ArtResources->RewardItems;
   const auto& slots = m_rewardList->children();
@@ -93,10 +91,8 @@ void RoadNode::refreshRewards() {
 
 void RoadNode::Populate(const RoadNodeData& data) {
   m_data = data;
-  // Enlarge the boss or present of the player's current district, but not its list of prizes.
   const float size = data.IsPlayerNode ? m_playerNodeZoom : 1;
-  m_bossContent->setLocalScale({size, size, 1});
-  m_giftLogo->object().setLocalScale({size, size, 1});
+  Here->setLocalScale({size, size, size});
   m_districtNumberText->text = std::to_string(data.DistrictNumber);
   m_bossContent->setActive(!data.IsGiftNode());
   m_giftLogo->object().setActive(data.IsGiftNode());
@@ -110,10 +106,10 @@ void RoadNode::Populate(const RoadNodeData& data) {
 void RoadNode::showBoss() {
   const auto* look = MonsterVisualUtils::GetBossSpriteResourcesFromBossId(m_data.BossId);
   if (look) m_bossPortrait->sprite = look->BossPortrait;
-  if (look && m_data.IsCityBoss)
-    say(*m_bossLogo, MonsterVisualUtils::GetMonsterNameFromID(look->BossId, false));
-  m_bossLogo->object().setActive(look && m_data.IsCityBoss);
+  if (look) say(*m_bossLogo, MonsterVisualUtils::GetMonsterNameFromID(look->BossId, false));
+  m_bossLogo->object().setActive(look);
   m_bossPortrait->colour = m_data.Completed ? grayedTintColor : Colour();
+  m_bossLogo->colour = m_bossPortrait->colour;
   m_bossDefeatedToggle->setActive(m_data.Completed);
   m_claimGiftButtonContainer->setActive(false);
   m_claimedGiftText->object().setActive(false);
@@ -251,17 +247,14 @@ void RoadView::Refresh() {
   const RoadPlace start = placeToShowFirst();
   m_segmentCityIndexes = {start.city, start.city + 1};
   for (size_t i = 0; i < m_roadSegments.size(); ++i) UpdateMap(m_segmentCityIndexes[i], i);
-  const float width = sizeOf(m_roadSegments[0]->object()).x;
   const auto nodes = CreateRoadSegmentData(start.city).RoadNodes;
   const auto first = std::ranges::find_if(
       nodes, [&](const RoadNodeData& node) { return node.DistrictNumber >= start.district; });
-  // Distance from a node's position on the road to the middle of its icon, in design pixels (a phone is 1242
-  // wide).
-  constexpr float nodeToIconMiddle = 144;
-  const float middle =
-      leftEdgeOf(0) + float(first - nodes.begin()) / float(nodes.size()) * width + nodeToIconMiddle;
+  // The place of the node in two cities of this length, of which the window shows a part.
+  const float place = 0.5f / float(nodes.size()) * (float(first - nodes.begin()) - 0.5f);
+  const float hidden = 2 * sizeOf(m_roadSegments[0]->object()).x - sizeOf(m_scrollRect->object()).x;
   m_scrollRect->stop();
-  m_scrollRect->setOffset({std::max(middle - sizeOf(m_scrollRect->object()).x / 2, m_scrollRect->begins), 0});
+  m_scrollRect->setOffset({std::max(leftEdgeOf(0) + place * hidden, m_scrollRect->begins), 0});
   m_scrollRect->object().findHere<EndlessScroll>()->arrangeNow();
 }
 
@@ -276,11 +269,13 @@ void RoadView::UpdateMap(int city, size_t inSegment) {
                                                        : beside.offsetMin.x - board.offsetMax.x;
   board.offsetMin.x += way;
   board.offsetMax.x += way;
-  // Keep the player from scrolling to the left of the first city.
+  // To the left of the first city, the player can scroll only over this share of the window.
+  const float beforeFirst = player().progress.getCurrentFloor() < 8 ? 0.01f : 0.8f;
   const auto first = std::ranges::find(m_segmentCityIndexes, 0);
   m_scrollRect->begins = first == m_segmentCityIndexes.end()
                              ? -std::numeric_limits<float>::infinity()
-                             : leftEdgeOf(size_t(first - m_segmentCityIndexes.begin()));
+                             : leftEdgeOf(size_t(first - m_segmentCityIndexes.begin())) -
+                                   beforeFirst * sizeOf(m_scrollRect->object()).x;
 }
 
 void RoadView::keepSignsInView() {

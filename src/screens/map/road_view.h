@@ -28,11 +28,11 @@ class RoadNode : public Component {
  public:
   Colour grayedTintColor{0.54f, 0.52f, 0.63f, 1};
   float m_playerNodeZoom = 1.2f;
-  Ref<SceneObject> m_rewardList, m_bossContent, m_bossDefeatedToggle, m_claimGiftButtonContainer;
+  Ref<SceneObject> Here, m_rewardList, m_bossContent, m_bossDefeatedToggle, m_claimGiftButtonContainer;
   Ref<SmartText> m_districtNumberText, m_claimedGiftText, m_bossLogo;
   Ref<Image> m_bossPortrait, m_giftLogo;
   Ref<SuperButton> m_claimGiftButton;
-  FIELDS(grayedTintColor, m_playerNodeZoom, m_rewardList, m_bossContent, m_bossDefeatedToggle,
+  FIELDS(grayedTintColor, m_playerNodeZoom, Here, m_rewardList, m_bossContent, m_bossDefeatedToggle,
          m_claimGiftButtonContainer, m_districtNumberText, m_claimedGiftText, m_bossPortrait, m_bossLogo,
          m_giftLogo, m_claimGiftButton)
 

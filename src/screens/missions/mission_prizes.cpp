@@ -29,9 +29,9 @@ std::vector<RewardVisualInformation> MissionUtils::MakeMissionVisualInformationL
                         looks.GetResourceForCurrency(ResourceType::PrestigeCurrency),
                         looks.GetResourceForCurrency(ResourceType::Perk)};
   auto prizes = CreateVisualInformationList(GameLogic::GenerateReward(rewardId));
-  // Missions do not show coins: their amount changes with the monster that fights.
+  // Missions show no other prizes, except a monster's materials. They come last.
   std::erase_if(prizes, [&](const RewardVisualInformation& prize) {
-    return prize.art == looks.GetResourceForCurrency(ResourceType::Coin);
+    return prize.owner.empty() && std::ranges::find(best, prize.art) == best.end();
   });
   std::ranges::stable_sort(prizes, {}, [&](const RewardVisualInformation& prize) {
     return std::ranges::find(best, prize.art) - best.begin();

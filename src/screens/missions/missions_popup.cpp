@@ -102,15 +102,15 @@ void MissionsPopupContent::showProgress() {
   m_refreshTimer->setActive(!isPrinted && !isFirst);
   MasterCooldownText->text = IconLocaliser::FormatIcon("timer_icon") + " " + timeLeft;
   AllMissionsCompletedDescriptionText->text = seconds > 0 ? data::L("PAPER_NEXT", timeLeft) : "";
-  SubtitleText->text = remaining == 0 || isPrinted ? data::L("MISSIONS_ALL_COMPLETED")
-                                                   : data::L("MISSIONS_ALL_PROGRESS", remaining);
+  SubtitleText->text =
+      isPrinted ? data::L("MISSIONS_ALL_COMPLETED") : data::L("MISSIONS_ALL_PROGRESS", remaining);
 }
 
 // ---- Claiming the rewards of missions
 
 void MissionsPopupContent::Collect(MissionView& mission) {
   if (m_collecting.running()) return;
-  // Sort the list only after this claim, so that nothing moves under the player's finger.
+  if (m_sorting.running()) InitialiseMissions();
   m_sorting.stop();
   // Let the fight wait until the popup closes. Otherwise it would go on for a moment between two rewards.
   if (!m_fightWaits) m_fightWaits = GameLogic::holdFight();
@@ -118,7 +118,7 @@ void MissionsPopupContent::Collect(MissionView& mission) {
   start(m_collecting, claimMission(&mission));
 }
 
-// Claims a mission's reward and shows its prizes. Then sorts the missions again.
+// Claims a mission's reward and shows its prizes. Then moves the mission to the end of the list.
 Routine<> MissionsPopupContent::claimMission(Ref<MissionView> view) {
   const Ref<MissionInstance> mission = view->Instance();
   view->SetUnclaimable();
@@ -130,15 +130,28 @@ Routine<> MissionsPopupContent::claimMission(Ref<MissionView> view) {
     constexpr float lands = 0.16f;  // seconds until the check mark of Animations/UI/Stamped hits the paper
     playSound(data::AudioGroupType::SfxGrpUi_Pips, {.DelayMin = lands, .DelayMax = lands});
   }
-  start(m_sorting, sortAfter(isTickedOff ? 0.7 : 0));
+  if (isTickedOff) start(m_sorting, moveToEndAfter(0.7, mission));
 }
 
-Routine<> MissionsPopupContent::sortAfter(double seconds) {
+Routine<> MissionsPopupContent::moveToEndAfter(double seconds, Ref<MissionInstance> mission) {
   co_await unscaledSeconds(seconds);
-  InitialiseMissions();
+  moveToEnd(mission);
 }
 
-void MissionsPopupContent::onMissionEnded(Ref<MissionInstance>) {
-  if (!m_collecting.running()) InitialiseMissions();
+// Moves a mission to the end of the list. If it was the last one, sorts the list again.
+void MissionsPopupContent::moveToEnd(Ref<MissionInstance> mission) {
+  const MissionSet* set = currentMissionSet();
+  if (!set || GameLogic::AllMissionsClaimed(*set)) return InitialiseMissions();
+  std::vector<Ref<MissionInstance>> missions;
+  for (auto& cell : m_missionCellList)
+    if (cell->object().active()) missions.push_back(cell->Instance());
+  const auto moved = std::ranges::find(missions, mission);
+  if (moved != missions.end()) std::rotate(moved, moved + 1, missions.end());
+  for (size_t i = 0; i < missions.size(); ++i) m_missionCellList[i]->Initialise(missions[i]);
+  MainMission->Initialise(MainMission->Instance());
+}
+
+void MissionsPopupContent::onMissionEnded(Ref<MissionInstance> mission) {
+  if (!m_collecting.running()) moveToEnd(mission);
 }
 }  // namespace PlayerView

@@ -31,7 +31,8 @@ class MissionsPopupContent : public MenuContent {
   void InitialiseMissions();
   void showProgress();
   Routine<> claimMission(Ref<MissionView>);
-  Routine<> sortAfter(double seconds);
+  Routine<> moveToEndAfter(double seconds, Ref<GameLogic::MissionInstance>);
+  void moveToEnd(Ref<GameLogic::MissionInstance>);
 
   // If there are more cells than missions today, the last cells are hidden.
   std::vector<Ref<MissionCell>> m_missionCellList;

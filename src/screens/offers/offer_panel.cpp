@@ -48,8 +48,8 @@ void OfferItem::showGoods() {
   using data::ResourceType, data::PotionType;
   for (const auto currency : {ResourceType::Xp, ResourceType::Diamond, ResourceType::Coin})
     if (goods.total(currency) > 0) art = looks.GetResourceForCurrency(currency);
-  for (const auto potion : {PotionType::Xp, PotionType::Frenzy})
-    if (goods.potions(potion) > 0) art = looks.GetResourceForPotion(potion);
+  if (goods.potions(PotionType::Xp) > 0) art = looks.GetResourceForCurrency(ResourceType::Xp);
+  if (goods.potions(PotionType::Frenzy) > 0) art = looks.GetResourceForPotion(PotionType::Frenzy);
   if (!goods.Monsters.empty()) {
     const auto& monster = goods.Monsters.front();
     art = monster.IsEvoMaterial() ? looks.GetResourceForEvoMaterial(monster.EvoMaterialID)

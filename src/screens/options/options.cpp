@@ -6,6 +6,7 @@
 #include "data/localisation/big_number_formatter.h"
 #include "data/localisation/icon_localiser.h"
 #include "data/localisation/localisation_utility.h"
+#include "engine/formats/utf8.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/berserk_system.h"
 #include "player/binder.h"
@@ -37,7 +38,7 @@ void PlayerDetails::enabled() {
   m_levelProgressBar->setNormalizedValue(GameLogic::getNormalizedProgressTowardsNextLevel(player()));
   m_renownLevelValueText->text =
       GameLogic::isAtMaxRank(player())
-          ? L("UI_MESSAGE_MAX")
+          ? upperCase(L("UI_MESSAGE_MAX"))
           : BigNumberFormatter::NumberToString(player().wallet.getResourceAmount(data::ResourceType::Xp), 0,
                                                true) +
                 "/" + BigNumberFormatter::NumberToString(GameLogic::xpCostOfNextRank(player()), 0, true);

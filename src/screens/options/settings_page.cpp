@@ -152,7 +152,9 @@ Routine<> SettingsPage::Rename(std::string name) {
   if (self) self->PopulatePlayerName();  // shows the old name again if the renaming has failed
   if (asked.IsSuccessful()) co_return;
   const backend::RequestStatus& status = asked.Data().Status;
-  if (self) self->m_playerNameErrorText->text = nameErrorText(status);
+  if (self)
+    self->m_playerNameErrorText->text =
+        status.Description.empty() ? nameErrorText(status) : status.Description;
   if (isNameRefusal(status))
     online::serverErrorPopup().Show({online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
 }
@@ -171,7 +173,6 @@ void SettingsPage::_CloudRestoreButton() {
   if (social->IsConnected()) return start(m_saving, saveToCloud());
   m_connecting = App::Binder::EventBus.OnPlatformConnectStateChanged.connect(
       [this](App::PlatformConnectState state) { OnPlatformConnectStateChanged(state); });
-  social->Connect(false);
 }
 
 void SettingsPage::OnPlatformConnectStateChanged(App::PlatformConnectState state) {

@@ -52,10 +52,7 @@ void IviStoreContent::update() {
   if (isVideoAvailable() != m_hasVideo) Initialise();
   const online::UserIVIStateData& gift = player().shop.IVIState;
   const int64_t left = gift.StoreNextRefreshTimeStamp - GameLogic::serverTime();
-  // If a gift is ready but there is no video for it, show no time: nobody knows how long the player has to
-  // wait.
-  const bool waitsForVideo = !gift.StoreRewardID.empty() && !m_hasVideo;
-  m_timerText->text = MenuHelpers::waitingTimeToString(waitsForVideo ? 0 : double(left));
+  m_timerText->text = MenuHelpers::waitingTimeToString(double(left));
   if (takeDueRefresh(left)) GameLogic::execute(GameLogic::CmdRefreshIVIState());
 }
 }  // namespace PlayerView

@@ -35,6 +35,12 @@ struct Map {
   static constexpr auto menu = MenuType::MapMenu;
   static constexpr auto content = MenuContentType::NONE;
 };
+// A popup about a dungeon of the older map. It has no content yet.
+struct DungeonPopup {
+  static constexpr auto menu = MenuType::StackedPopupMenu;
+  static constexpr auto content = MenuContentType::DungeonPopupContent;
+  std::string DungeonId;
+};
 
 // A tooltip that shows the number and boss of a district. `district` is counted from 0.
 struct DistrictHint {
