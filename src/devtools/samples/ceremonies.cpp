@@ -5,7 +5,10 @@
 #include "data/enums/resource_type.h"
 #include "devtools/samples/samples.h"
 #include "player/items/items.h"
+#include "ui/ceremonies/reward_wheel.h"
+#include "ui/menus/menu_system.h"
 #include "ui/openings/items.h"
+#include "view/binder.h"
 
 namespace DebugView {
 using namespace PlayerView;
@@ -43,6 +46,12 @@ std::vector<GameLogic::Reward> dragonParts() {
             .rewards = dragonParts(), .words = App::ConfigUi::CeremonyEntries::GACHA, .granted = true});
       }},
      {"wheel", [] { openMenuWhenFree(menus::RewardWheel{.reward = samplePrizes().front()}); }},
+     {"spin",  // lets the wheel run; first open it with "wheel"
+      [] {
+        const auto top = PlayerView::Binder::System<MenuSystem>->topmostActiveMenu();
+        if (const auto wheel = top ? top->object().findWithin<RewardWheelCeremonyMenu>() : nullptr)
+          wheel->spin();
+      }},
      {"rank", [] { openMenuWhenFree(menus::NewRank{.ranks = 3}); }},
      {"item",
       [] { openMenuWhenFree(menus::NewItem{GameLogic::ItemInstance(GameLogic::getItems().front())}); }},

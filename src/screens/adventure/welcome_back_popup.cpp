@@ -32,7 +32,7 @@ DEFINE_COMPONENT(WelcomeBackPopup)
 using data::L;
 
 namespace {
-void trackVideoOffer(online::CountType type) {
+void TrackingCTA(online::CountType type) {
   if (const auto tracking = Service::Binder::System<Service::Tracking>)
     tracking->IVICTA(data::AdCategory::DoubleEarnings, "DoubleEarnings", type);
 }
@@ -45,7 +45,7 @@ void WelcomeBackPopup::onPreShow() {
   onRefresh();
   m_youEarnedText->text = L("REWARD_YOU_EARNED_2");
   offer(isVideoAvailable() && m_coins > 0);
-  if (!m_tapAnywhereButton->isSwitchedOn()) trackVideoOffer(online::CountType::Impression);
+  if (!m_tapAnywhereButton->isSwitchedOn()) TrackingCTA(online::CountType::Impression);
   std::string news;
   for (const char* part : {"1", "2", "3"})
     news += L(std::string("REWARD_WELCOME_BACK_TICKER_") + part) + " • ";
@@ -83,7 +83,7 @@ void WelcomeBackPopup::OnGetDoubleEarnings() {
 }
 
 Routine<> WelcomeBackPopup::doubleEarningsForVideo() {
-  trackVideoOffer(online::CountType::Conversion);
+  TrackingCTA(online::CountType::Conversion);
   if (!co_await watchVideo(data::AdCategory::DoubleEarnings)) co_return co_await closeWhenOnTop();
   Service::Binder::System<Service::AdsSystem>->ResetOffer(data::AdCategory::DoubleEarnings);
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_DOUBLED");

@@ -141,9 +141,9 @@ void InboxItemCell::_OnLinkButtonClicked() {
   using enum online::MessageDeepLinkLocation;
   using menus::Store;
   switch (m_model.DeepLinkLocation) {
-    case Missions: return replaceTopMenu(menus::Missions{});
-    case StoreSupplies: return replaceTopMenu(Store{.tab = Store::CONTENT_TAB_VENDOR_INDEX});
-    case StoreGacha: return replaceTopMenu(Store{.tab = Store::CONTENT_TAB_GACHA_INDEX});
+    case Missions: replaceTopMenu(menus::Missions{}); break;
+    case StoreSupplies: replaceTopMenu(Store{.tab = Store::CONTENT_TAB_VENDOR_INDEX}); break;
+    case StoreGacha: replaceTopMenu(Store{.tab = Store::CONTENT_TAB_GACHA_INDEX}); break;
     case online::MessageDeepLinkLocation::Unknown: break;
   }
 }

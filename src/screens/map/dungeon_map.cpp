@@ -79,7 +79,7 @@ int MapMenu::getLastCompletedMapNodexIndex() const {
   return waits == m_mapNodes.end() ? 0 : int(waits - m_mapNodes.begin());
 }
 
-bool MapMenu::isUnlockingUnseen(size_t index) const {
+bool MapMenu::mapNodeIsPendingForUnlockVisualization(size_t index) const {
   const int last = getLastCompletedMapNodexIndex();
   return int(index) == last && last != player().progress.DungeonMap.LastVisualizedMapNodeUnlockingIndex;
 }
@@ -89,12 +89,13 @@ void MapMenu::refreshMapNodes() {
   for (size_t i = 0; i < m_mapNodes.size(); ++i) {
     const bool isNext = m_mapNodes[i]->IsDungeonNode() ? i == 0 || m_mapNodes[i - 1]->isClaimed()
                                                        : int(i) == getLastCompletedMapNodexIndex();
-    // A newly unlocked present still looks locked here: scrollToAndUnlockNode() unlocks it with an animation.
-    m_mapNodes[i]->refresh(isNext && !isUnlockingUnseen(i));
+    // A newly unlocked present still looks locked here: nodeUnlockVisualizationRoutine() unlocks it with an
+    // animation.
+    m_mapNodes[i]->refresh(isNext && !mapNodeIsPendingForUnlockVisualization(i));
   }
 }
 
-float MapMenu::scrollPositionOf(const MapNode& node) const {
+float MapMenu::getNormalizedVerticalScrollPositionForMapNode(const MapNode& node) const {
   const float height = sizeOf(*ScrollRect->content()).y;
   const float fromMiddle = anchoredPosition(*node.object().parent()).y - height / 2;
   return std::clamp((height * 0.5f + fromMiddle * 1.18f) / height, 0.f, 1.f);
@@ -102,7 +103,8 @@ float MapMenu::scrollPositionOf(const MapNode& node) const {
 
 void MapMenu::instantCenterOnLastCompletedNode() {
   const auto next = std::ranges::find_if(m_mapNodes, [](auto& node) { return !node->isClaimed(); });
-  if (next != m_mapNodes.end()) ScrollRect->scrollToShare({0, scrollPositionOf(**next)});
+  if (next != m_mapNodes.end())
+    ScrollRect->scrollToShare({0, getNormalizedVerticalScrollPositionForMapNode(**next)});
 }
 
 Routine<> MapMenu::preShowRoutine(MenuEntry entry) {
@@ -120,12 +122,13 @@ Routine<> MapMenu::showRoutine() {
 void MapMenu::onRefresh() {
   refreshMapNodes();
   const auto index = size_t(getLastCompletedMapNodexIndex());
-  if (!m_mapNodes.empty() && isUnlockingUnseen(index)) start(m_unlocking, scrollToAndUnlockNode(index));
+  if (!m_mapNodes.empty() && mapNodeIsPendingForUnlockVisualization(index))
+    start(m_unlocking, nodeUnlockVisualizationRoutine(index));
 }
 
-Routine<> MapMenu::scrollToAndUnlockNode(size_t index) {
+Routine<> MapMenu::nodeUnlockVisualizationRoutine(size_t index) {
   const Ref<MapNode> node = m_mapNodes[index];
-  const float from = ScrollRect->position().y, to = scrollPositionOf(*node);
+  const float from = ScrollRect->position().y, to = getNormalizedVerticalScrollPositionForMapNode(*node);
   co_await AnimateTween(this, 1, [this, from, to](float p) {
     ScrollRect->scrollToShare({0, lerp(from, to, Easing::Smoothstep(p))});
   });

@@ -48,12 +48,12 @@ class MapMenu : public Menu {
 
  private:
   void created() override;
-  bool isUnlockingUnseen(size_t index) const;
+  bool mapNodeIsPendingForUnlockVisualization(size_t index) const;
   // Returns the scroll position that centres this point: 0 is the bottom of the map, 1 the top.
-  float scrollPositionOf(const MapNode&) const;
+  float getNormalizedVerticalScrollPositionForMapNode(const MapNode&) const;
   // Despite its name, scrolls to the first district or present that is not claimed.
   void instantCenterOnLastCompletedNode();
-  Routine<> scrollToAndUnlockNode(size_t index);
+  Routine<> nodeUnlockVisualizationRoutine(size_t index);
 
   std::vector<Ref<MapNode>> m_mapNodes;
   RoutineHandle m_unlocking;

@@ -50,7 +50,7 @@ RoadSegmentData CreateRoadSegmentData(int city) {
   return segment;
 }
 
-RoadPlace placeToShowFirst() {
+RoadPlace GetStartingCityIndex() {
   const RoadmapUtils::Present waits = RoadmapUtils::GetFirstUnclaimedOneOffPresent(player());
   const int district = waits.number > 0 ? waits.district : player().progress.getCurrentFloor();
   const int bosses = DistrictUtils::GetBossKillCountFromDistrict(player(), district);

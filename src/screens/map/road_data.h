@@ -31,7 +31,7 @@ RoadSegmentData CreateRoadSegmentData(int city);  // `city` counts from 0; below
 struct RoadPlace {
   int city = 0, district = 0;  // city counts from 0, district from 1
 };
-RoadPlace placeToShowFirst();
+RoadPlace GetStartingCityIndex();
 
 // Returns how far along this city's part of the road the player is, from 0 to 1.
 float playerProgressIn(const RoadSegmentData&);

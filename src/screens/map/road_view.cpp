@@ -244,7 +244,7 @@ float RoadView::leftEdgeOf(size_t segment) const {
 }
 
 void RoadView::Refresh() {
-  const RoadPlace start = placeToShowFirst();
+  const RoadPlace start = GetStartingCityIndex();
   m_segmentCityIndexes = {start.city, start.city + 1};
   for (size_t i = 0; i < m_roadSegments.size(); ++i) UpdateMap(m_segmentCityIndexes[i], i);
   const auto nodes = CreateRoadSegmentData(start.city).RoadNodes;

@@ -48,7 +48,7 @@ void MissionsPopupContent::created() {
   if (SmartText::showsSamples) setEnabled(false);
 }
 void MissionsPopupContent::enabled() {
-  on(GameLogic::playerEvents().MissionSetStarted, &MissionsPopupContent::onMissionSetStarted);
+  on(GameLogic::playerEvents().MissionSetStarted, &MissionsPopupContent::OnMissionSetStarted);
   on(GameLogic::playerEvents().MissionEnded, &MissionsPopupContent::onMissionEnded);
   if (const auto news = Binder::System<AnnouncementSystem>) news->keepMissionsClosedToday();
 }

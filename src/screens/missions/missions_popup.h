@@ -25,7 +25,7 @@ class MissionsPopupContent : public MenuContent {
   void created() override;
   void enabled() override;
   void lateUpdate() override;
-  void onMissionSetStarted() { InitialiseMissions(); }
+  void OnMissionSetStarted() { InitialiseMissions(); }
   void onMissionEnded(Ref<GameLogic::MissionInstance>);
 
   void InitialiseMissions();

@@ -105,7 +105,7 @@ std::string VendorPopupContent::title() const {
 
 void VendorPopupContent::onPreShow() {
   ++player().tracking.PerSessionShopOpenings;
-  m_scrollTarget = openStoreTab(takeTabToOpenFirst());
+  m_scrollTarget = openStoreTab(getLandingActiveContentTabIndex());
 }
 
 Routine<> VendorPopupContent::onShow() {
@@ -119,7 +119,7 @@ Routine<> VendorPopupContent::onShow() {
 }
 
 // Returns the tab with which the store opens. A lesson's choice comes before the caller's.
-int VendorPopupContent::takeTabToOpenFirst() const {
+int VendorPopupContent::getLandingActiveContentTabIndex() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);
   if (m_shown.tab != -1) return m_shown.tab;

@@ -80,7 +80,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   void onResourcesGained(const GameLogic::ResourceGain&);
   void closeForAd();
 
-  int takeTabToOpenFirst() const;
+  int getLandingActiveContentTabIndex() const;
   void requestGoodsOfTab(int tab);
   ScrollTarget openingScrollPosition() const;
   ScrollTarget openStoreTab(int tab);
