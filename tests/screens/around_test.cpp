@@ -288,6 +288,7 @@ TEST_F(MenuScreens, AVideoPaysItsGiftOrAFewCoinsIfThePlayerLeavesItEarly) {
     dynamic_cast<AGameBonusPopupContent&>(*menus->topmostActiveMenu()->activeContentObject()).accept();
     settled();
     platform::clipPlayer().end(watches);
+    pass(70);  // the video's screen stays for a second
     settled();
     menus->instantCloseAllMenus();
     settled();
@@ -303,6 +304,7 @@ TEST_F(MenuScreens, AVideoDoublesTheEarningsIfThePlayerWatchesItToItsEnd) {
     news.OnGetDoubleEarnings();
     settled();
     platform::clipPlayer().end(watches);
+    pass(70);  // the video's screen stays for a second
     settled();
     EXPECT_EQ(menus->IsInMenu(), watches) << "after a video that was left early, the popup closes, too";
     if (watches) EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+200")) << news.m_rewardQuantity->text;

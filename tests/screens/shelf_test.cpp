@@ -206,7 +206,7 @@ TEST_F(ShelfTest, TheIconOfAnOfferShowsItsGoods) {
   };
   using enum data::TaskPanelItemType;
   EXPECT_EQ(shows(LimitedTimeOffer, "gems"), "gems");
-  EXPECT_EQ(shows(LimitedTimeOffer, "growth"), "snack");
+  EXPECT_EQ(shows(LimitedTimeOffer, "growth"), "star");
   EXPECT_EQ(shows(LimitedTimeOffer, "parts_dino"), "part-rare of dino-part");
   EXPECT_EQ(shows(LimitedTimeOffer, "tokens"), "sale") << "no icon of its own";
   EXPECT_EQ(shows(PetFirstTimeOffer, "gems"), "gift");

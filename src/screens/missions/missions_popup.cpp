@@ -110,7 +110,7 @@ void MissionsPopupContent::showProgress() {
 
 void MissionsPopupContent::Collect(MissionView& mission) {
   if (m_collecting.running()) return;
-  if (m_sorting.running()) InitialiseMissions();
+  // Sort the list only after this claim, so that nothing moves under the player's finger.
   m_sorting.stop();
   // Let the fight wait until the popup closes. Otherwise it would go on for a moment between two rewards.
   if (!m_fightWaits) m_fightWaits = GameLogic::holdFight();
@@ -145,6 +145,8 @@ void MissionsPopupContent::moveToEnd(Ref<MissionInstance> mission) {
   std::vector<Ref<MissionInstance>> missions;
   for (auto& cell : m_missionCellList)
     if (cell->object().active()) missions.push_back(cell->Instance());
+  // Also move missions that were claimed shortly before this one.
+  std::ranges::stable_partition(missions, [](auto& one) { return !one->RewardClaimed; });
   const auto moved = std::ranges::find(missions, mission);
   if (moved != missions.end()) std::rotate(moved, moved + 1, missions.end());
   for (size_t i = 0; i < missions.size(); ++i) m_missionCellList[i]->Initialise(missions[i]);

@@ -154,7 +154,7 @@ Routine<> SettingsPage::Rename(std::string name) {
   const backend::RequestStatus& status = asked.Data().Status;
   if (self)
     self->m_playerNameErrorText->text =
-        status.Description.empty() ? nameErrorText(status) : std::string(status.Description);
+        isNameRefusal(status) ? std::string(status.Description) : nameErrorText(status);
   if (isNameRefusal(status))
     online::serverErrorPopup().Show({online::ErrorCode::Unknown, status.Description, status.HttpStatusCode});
 }
