@@ -239,9 +239,9 @@ TEST_F(MonsterScreens, AFamilyShowsItsNameAndItsBonus) {
   settled();
   const auto tip = dynamic_cast<TooltipContent*>(menus->topmostActiveMenu()->activeContentObject().get());
   ASSERT_TRUE(tip);
-  EXPECT_TRUE(tip->Text->text.starts_with(data::L("MONSTER_CATEGORY_4_NAME") + "\n" +
-                                          data::L("STAT_NAME_SKILL_DAMAGE")))
-      << tip->Text->text;
+  EXPECT_TRUE(tip->Text->text.starts_with(data::L("MONSTER_CATEGORY_4_NAME") + "\n")) << tip->Text->text;
+  EXPECT_NE(tip->Text->text.find("+0\n"), std::string::npos)
+      << "a stat without bonus is shown, too: " << tip->Text->text;
 }
 
 TEST_F(MonsterScreens, ChangedSquadBonusesHaveArrowsUntilTheScreenIsOpenedAgain) {
