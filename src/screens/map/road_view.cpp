@@ -26,6 +26,7 @@
 #include "player/tables/database.h"
 #include "services/binder.h"
 #include "services/task_manager.h"
+#include "ui/hud/hud_art.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/monster_visuals.h"
@@ -106,7 +107,7 @@ void RoadNode::Populate(const RoadNodeData& data) {
 void RoadNode::showBoss() {
   const auto* look = MonsterVisualUtils::GetBossSpriteResourcesFromBossId(m_data.BossId);
   if (look) m_bossPortrait->sprite = look->BossPortrait;
-  if (look) say(*m_bossLogo, MonsterVisualUtils::GetMonsterNameFromID(look->BossId, false));
+  if (look) m_bossLogo->text = nameOfBoss(m_data.BossId);
   m_bossLogo->object().setActive(look);
   m_bossPortrait->colour = m_data.Completed ? grayedTintColor : Colour();
   m_bossLogo->colour = m_bossPortrait->colour;
