@@ -20,15 +20,14 @@ struct EnemyData : IStatData {
   CharacterPrefab m_prefab{};  // the character's template; UNSPECIFIED: the one with the name m_id
   // Seconds after which a helper that a perk has summoned dies by itself; 0: never.
   float m_limitedLifetimeSeconds = 0;
-  // Factor for the coins that the district pays for one defender.
-  float m_coins = 1;
   AiBehaviourType m_coreBehaviour{},  // how it fights; None: shoots if m_attackRange is set, else strikes
       m_bossBehaviour{};              // how it fights as a boss; None: the same as m_coreBehaviour
   // The first text names the skill of m_bossBehaviour. With the behaviour BossCaster, further texts name
   // perks that the boss gets.
   std::vector<FreeText> m_bossAiParameters;
 
-  EnemyData() { m_evoSize = 1; }
+  // Here, m_softCurrencyForDestroying is a factor for the coins that the district pays for one defender.
+  EnemyData() { m_evoSize = 1, m_softCurrencyForDestroying = 1; }
   bool isMachine() const { return m_evoSize > 1; }  // such as a tank; false for soldiers
   void checkContent() const;
   bool isMelee() const { return m_attackRange == 0; }
@@ -38,8 +37,8 @@ struct EnemyData : IStatData {
   FIELDS(m_id, m_evoSize, m_attackRange, m_projectileId, m_projectileAccuracy, m_attackDamage, m_attackSpeed,
          m_splashDamage, m_splashDamageRadius, m_splashDamageBuildingRadius, m_critChance, m_critDamage,
          m_skillDamage, m_skillArmour, m_maxHealth, m_movementSpeed, m_agro, m_stepDamage, m_footstepRadius,
-         m_dodgeChance, m_isUsed, m_prefab, m_limitedLifetimeSeconds, m_coins, m_coreBehaviour,
-         m_bossBehaviour, m_bossAiParameters)
+         m_dodgeChance, m_isUsed, m_prefab, m_limitedLifetimeSeconds, m_softCurrencyForDestroying,
+         m_coreBehaviour, m_bossBehaviour, m_bossAiParameters)
 };
 using EnemyDatabase = TypedDatabase<EnemyData>;
 

@@ -46,7 +46,7 @@ bool IsLootEnabled() {
 }
 
 double coinFactorOf(const Character* defender) {
-  return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
+  return defender && defender->EnemyData ? defender->EnemyData->m_softCurrencyForDestroying : 1;
 }
 
 // Adds up the coin bonuses of the active monster's status effects. Returns a factor: 1 is no change.
