@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <cstdint>
 
 #include "data/enums/chest_type.h"
 #include "data/enums/rewards.h"
@@ -44,9 +45,12 @@ constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
 // By the item's rarity: the first district where a boss can drop the item. The game does not use this yet.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
+constexpr std::array ITEM_RARITY_BOSS_DROP_MAX_FLOOR = {INT32_MAX, INT32_MAX, INT32_MAX, INT32_MAX};
 // By the item's rarity: the district that a super frenzy must reach to give the item. Players cannot start a
 // super frenzy yet.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
+constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MAX_FLOOR = {INT32_MAX, INT32_MAX, INT32_MAX,
+                                                                    INT32_MAX};
 // The random part of a new item's rank is from -3 to 3: both limits are one less than these numbers.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
 // By the item's rarity: the price in gems to replace all its perks for the first time. Players cannot do so
@@ -109,6 +113,7 @@ constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;
 constexpr int BH_VENDOR_REFRESH_INTERVAL_SECONDS = 3600;
 constexpr int PET_VENDOR_REFRESH_INTERVAL_SECONDS = 86400;
 constexpr bool PET_VENDOR_SERVER_TIME_ENABLED = true;
+constexpr bool ELITE_BOSSES_ENABLED = true;
 constexpr bool COMBAT_STATS_ENABLED = true;  // whether damage and coins per second are measured
 constexpr std::array VENDOR_SLOT_PRICES = {0, 0, 0}, VENDOR_PET_SLOT_PRICES = {0, 0, 0};
 constexpr std::array VENDOR_SLOT_NUM_ALLOWED_PURCHASES = {1, 10, 10};
@@ -124,6 +129,7 @@ constexpr int THRESHHOLD_DONTOFFER_BOSSTICKET = 15;
 constexpr int REVIVE_PRICE_BASE = 25, REVIVE_PRICE_INCREMENT = 25;
 constexpr int CONSUMABLE_PURCHASE_FRENZY_POTION_DIAMOND_COST = 10;
 constexpr int CONSUMABLE_PURCHASE_BOSS_TICKET_DIAMOND_COST = 10;
+constexpr bool BOSS_POTIONS_ENABLED = true;
 constexpr int BOSS_POTION_NUM_BOSSES = 3;
 
 // If the player returns to the app within this time, the game does not fetch his offline earnings.
@@ -135,7 +141,12 @@ constexpr int ITEM_REMINDER_FRENZY_THRESHOLD = 0;
 constexpr int ITEM_REMINDER_BOSSTICKET_THRESHOLD = 0;
 constexpr int64_t ITEM_REMINDER_ACTIVATION_DELAY = 2;
 constexpr int64_t ITEM_REMINDER_DURATION = 20;
+constexpr bool STARTER_BUNDLE_SELLING_ENABLED = true;
 constexpr int STARTER_BUNDLE_TASKPANEL_OFFER_FLOOR = 15;
+
+// ---- How many completed missions the first big prize requires, and each further one
+constexpr int NUM_COMPLETED_MISSIONS_REQUIRED_FOR_BIG_PRIZE_FTUE = 3;
+constexpr int NUM_COMPLETED_MISSIONS_REQUIRED_FOR_BIG_PRIZE = 10;
 
 constexpr std::array<double, 3> ACHIEVEMENT_TIER_DIAMOND_REWARDS = {10, 25, 75};
 }  // namespace App::ConfigMeta

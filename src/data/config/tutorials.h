@@ -3,7 +3,17 @@
 #include <string_view>
 
 namespace App::ConfigTutorials {
+constexpr std::string_view TUTORIAL_DUNGEON_ID = "T1";
 constexpr int TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON = 10;
+constexpr std::string_view FIXED_TUTORIAL_CLOAK_ITEM_ID =
+    "Cloak003";  // the cloak that a lesson's chest contains
+
+// ---- Nothing uses these values yet
+constexpr float TUTORIAL_PREPARATION_TO_ACTION_DELAY = 1;                                     // seconds
+constexpr float CUTSCENE_BORDER_OPEN_DURATION = 0.4f, CUTSCENE_BORDER_CLOSE_DURATION = 0.4f;  // seconds
+// Factors for health and damage per hit (DPH) in the tutorial's dungeon
+constexpr float TUTORIAL_BOSS_LIFE_MULTIPLIER = 0.5f, TUTORIAL_BOSS_DPH_MULTIPLIER = 0.64f;
+constexpr float TUTORIAL_MINION_LIFE_MULTIPLIER = 0.15f, TUTORIAL_MINION_DPH_MULTIPLIER = 0.15f;
 
 // The type of the ids below. Their lessons no longer exist, but some rules still check whether they are
 // completed.

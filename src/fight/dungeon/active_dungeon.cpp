@@ -47,7 +47,7 @@ bool ActiveDungeon::isBossFloor() const { return DistrictData->m_isBossLevel; }
 
 bool ActiveDungeon::isEliteBossFloor() const {
   const auto* dungeon = Binder::DungeonResources ? Binder::DungeonResources->getResource(DungeonId) : nullptr;
-  return isBossFloor() && dungeon && dungeon->EliteTag;
+  return App::ConfigMeta::ELITE_BOSSES_ENABLED && isBossFloor() && dungeon && dungeon->EliteTag;
 }
 
 bool ActiveDungeon::canManuallySummonFloorBoss() const {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/config/dungeon_modifiers.h"
+#include "data/config/tutorials.h"
 #include "engine/scene/ref.h"
 #include "engine/scene/vector.h"
 #include "fight/characters/enemy_instance_data.h"
@@ -61,7 +62,7 @@ class ActiveDungeon : public Referable {
   bool canManuallySummonFloorBoss() const;
   // Whether the boss comes without a call: in a frenzy, and if the player's settings say so.
   bool isBossUncalled() const;
-  bool isTutorialDungeon() const { return DungeonId == "T1"; }
+  bool isTutorialDungeon() const { return DungeonId == App::ConfigTutorials::TUTORIAL_DUNGEON_ID; }
   bool hasDungeonModifier(data::DungeonModifierType) const;
   double getCurrentRevivePrice() const;  // the price of a revival in gems; each paid revival raises it
   bool IsDead() const;                   // whether the whole squad is dead

@@ -5,6 +5,7 @@
 #include "data/balance/curves.h"
 #include "data/balance/shops.h"
 #include "data/characters/pets.h"
+#include "data/config/tutorials.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/shop_entry_type.h"
@@ -83,10 +84,10 @@ std::string CmdRollPetBundleLootTable(const Player& player, LootTable& table) {
 }
 
 namespace {
-// If this chest must drop the cloak `Cloak003` for a lesson, sets all other weights in the table to 0 and
+// If this chest must drop a certain cloak for a lesson, sets all other weights in the table to 0 and
 // returns true.
 bool rigTableForLesson(const Player& player, LootTable& table, ChestType chest) {
-  constexpr std::string_view lesson = "TUT052A", cloak = "Cloak003";
+  constexpr std::string_view lesson = "TUT052A", cloak = App::ConfigTutorials::FIXED_TUTORIAL_CLOAK_ITEM_ID;
   if (chest != ChestType::Basic001 || player.progress.hasCompletedTutorial(lesson)) return false;
   if (!std::ranges::count(table.Items, cloak, &LootTable::LootTableItem::Id)) {
     logError("Failed to rig Basic001 chest loot table, continuing normally..");

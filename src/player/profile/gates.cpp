@@ -27,8 +27,8 @@ bool isHeroOrSkillPopupUnlocked(const Player& player) {
 bool passiveProgressUnlocked(const Player& player) { return player.progress.getHighestFloorReached() > 2; }
 
 bool doOfferStarterBundle(const Player& player) {
-  return !player.shop.HasPurchasedStarterBundle && !player.shop.HasOpenedStarterBundleOfferFromTaskPanel &&
-         player.progress.hasRetired() &&
+  return STARTER_BUNDLE_SELLING_ENABLED && !player.shop.HasPurchasedStarterBundle &&
+         !player.shop.HasOpenedStarterBundleOfferFromTaskPanel && player.progress.hasRetired() &&
          player.progress.getCurrentFloor() >= STARTER_BUNDLE_TASKPANEL_OFFER_FLOOR;
 }
 

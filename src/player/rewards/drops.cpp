@@ -15,9 +15,11 @@ using namespace App::ConfigMeta;
 bool isItemRarityAllowed(int rarity, int district, ChestDropType occasion) {
   if (rarity > ITEM_HIGHEST_RARITY) return false;
   if (occasion == ChestDropType::UNSPECIFIED) return true;
-  const auto& firstFloors = occasion == ChestDropType::Boss ? ITEM_RARITY_BOSS_DROP_MIN_FLOOR
-                                                            : ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR;
-  return district >= firstFloors.at(static_cast<size_t>(rarity));
+  const bool isBoss = occasion == ChestDropType::Boss;
+  const auto& first = isBoss ? ITEM_RARITY_BOSS_DROP_MIN_FLOOR : ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR;
+  const auto& last = isBoss ? ITEM_RARITY_BOSS_DROP_MAX_FLOOR : ITEM_RARITY_RETIREMENT_BOOST_DROP_MAX_FLOOR;
+  const auto index = static_cast<size_t>(rarity);
+  return district >= first.at(index) && district <= last.at(index);
 }
 
 std::vector<int> getAllowedItemRarities(int district, ChestDropType occasion) {
@@ -86,7 +88,7 @@ bool frenzyBundlesCanDrop(const Player& player) {
          hasFewer(player, data::PotionType::Frenzy, THRESHHOLD_DONTOFFER_FRENZY);
 }
 bool bossBundlesCanDrop(const Player& player) {
-  return player.progress.hasRetired() &&
+  return BOSS_POTIONS_ENABLED && player.progress.hasRetired() &&
          hasFewer(player, data::PotionType::Boss, THRESHHOLD_DONTOFFER_BOSSTICKET);
 }
 bool reviveBundlesCanDrop(const Player& player) {
