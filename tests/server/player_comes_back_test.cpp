@@ -552,23 +552,18 @@ TEST_F(PlayerComesBack, PaysForGoodsInTheirOwnCurrency) {
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Diamond), gems);
 }
 
-// The server sends a table that makes a mission harder. If the player already has this mission, its old goal
-// still counts.
-TEST_F(PlayerComesBack, KeepsTheGoalsOfHisMissionsAfterADownload) {
+// The server sends a table that makes a mission harder, while the player has this mission.
+TEST_F(PlayerComesBack, HasTheNewGoalsOfHisMissionsAfterADownload) {
   const auto mission = [this]() -> MissionInstance& { return me().progress.CurrentMissionSet->Instances[1]; };
-  const int asked = mission().Mission->m_requirement;
+  const std::string asked = std::to_string(mission().Mission->m_requirement);
   std::string table = readFile(resources().file("Data/DatabaseObjects/MissionsDatabase", ".txt"));
-  const size_t row =
-      table.find(" " + std::to_string(asked) + " ", table.find("\n  " + mission().Mission->m_goalID));
+  const size_t row = table.find(" " + asked + " ", table.find("\n  " + mission().Mission->m_goalID));
   table.insert(row + 1, "9");
   writeFile(folder / "downloads/balancing_data-1.0.0.json",
             data::writeArchiveAsJson({{"Data/DatabaseObjects/MissionsDatabase", table}}));
   start();
   begin();
-  EXPECT_EQ(mission().Mission->m_requirement, asked);
-  mission().StartValue -= asked;
-  run(CmdEndMission(mission()));
-  EXPECT_TRUE(mission().RewardClaimed);
+  EXPECT_EQ(mission().Mission->m_requirement, std::stoi("9" + asked));
 }
 
 TEST_F(PlayerComesBack, IsNotOfferedAgainWhatHeBoughtOnAnotherDevice) {
@@ -626,7 +621,7 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   const auto before = profile();
   for (auto& mission : missions) run(CmdEndMission(mission));
   EXPECT_EQ(ended, 7);
-  EXPECT_EQ(me().progress.CompletedMissions, 7);
+  EXPECT_EQ(me().progress.CompletedZQTMissions, 7);
   EXPECT_EQ(me().progress.CumulativeHeroStats->TotalMissionSetsCompleted, 1);
   EXPECT_NE(profile(), before) << "finished missions must bring rewards";
   run(CmdEndMission(missions[0]));
@@ -673,7 +668,7 @@ TEST_F(PlayerComesBack, IsPaidForMissionsThatAnUpdateHasRemoved) {
     EXPECT_EQ(potions(), paid);
   }
   EXPECT_EQ(GetNumRewardableMissions(me().progress), 0);
-  EXPECT_EQ(me().progress.CompletedMissions, 3);
+  EXPECT_EQ(me().progress.CompletedZQTMissions, 3);
 }
 }  // namespace
 }  // namespace GameLogic

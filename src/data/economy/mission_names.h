@@ -6,8 +6,4 @@ namespace data {
 // none.
 const MissionSetsData::MissionRewardData* findMission(const MissionSetsData&, std::string_view name,
                                                       int indexIfUnnamed);
-
-// Returns how much the mission requires now, or `oldRequirement` if that is less. An `oldRequirement` of 0 is
-// ignored.
-int lowerRequirement(const MissionsData&, int oldRequirement);
 }  // namespace data

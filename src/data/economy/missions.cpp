@@ -58,11 +58,6 @@ const MissionSetsData::MissionRewardData* findMission(const MissionSetsData& set
              ? &set.m_missions[static_cast<size_t>(indexIfUnnamed)]
              : nullptr;
 }
-
-int lowerRequirement(const MissionsData& mission, int oldRequirement) {
-  const int now = mission.m_requirement;
-  return oldRequirement > 0 ? std::min(now, oldRequirement) : now;
-}
 }  // namespace data
 
 namespace App::ConfigMeta {

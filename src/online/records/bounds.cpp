@@ -73,7 +73,7 @@ void PlayerMonsterSkillData::sanitise() {
 
 void RemoteMissionData::sanitise() {
   clampFromZeroTo(longestList, MissionId);
-  clampCounts(MissionProgress, Requirement);
+  clampCounts(MissionProgress);
 }
 void RemoteMissionCollectionData::sanitise() {
   clampFromZeroTo(longestList, Missions);

@@ -164,8 +164,7 @@ struct RemoteMissionData {
   // The player's count when the mission began, such as 480 killed defenders: only later ones count. -1: his
   // count when the game loads the profile.
   double StartValue = 0;
-  int Requirement = 0;  // the most that the mission can require, even if the tables change; 0: no limit
-  FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)
+  FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue)
   void sanitise();
 };
 

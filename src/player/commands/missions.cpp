@@ -54,7 +54,7 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
   auto shown = CmdGrantAndListRewards(
       claim->Rewards,
       {.words = App::ConfigUi::CeremonyEntries::MISSION_REWARD, .combined = {data::ChestType::PlayerLevel}});
-  ++progress.CompletedMissions;
+  ++progress.CompletedZQTMissions;
   PrestigeUtils::UpgradeMissionMilestone(*player);
   mission = findClaimedMission(progress, request);  // the server may have sent all missions again meanwhile
   if (!mission) co_return shown;

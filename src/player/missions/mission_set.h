@@ -1,6 +1,5 @@
 #pragma once
 #include <deque>
-#include <memory>
 #include <string>
 
 #include "engine/scene/ref.h"
@@ -15,8 +14,7 @@ namespace GameLogic {
 // A mission of the player's current set.
 class MissionInstance : public Referable {
  public:
-  // A copy of the mission in the table, because its requirement can be lower for this player.
-  std::shared_ptr<const data::MissionsData> Mission;
+  const data::MissionsData* Mission = nullptr;  // the mission's row in MissionsDatabase
   std::string RewardId;
   // The reward of a mission from an older version: a shop entry or gems. Only tests set these members now.
   std::string RewardShopEntryId;

@@ -101,12 +101,9 @@ bool MissionInstance::IsMainMission() const { return Mission->m_goalName.kind ==
 bool MissionInstance::IsNufMission() const { return Mission->m_goalName.kind == MissionKind::NufStep; }
 
 MissionInstance& addMission(MissionSet& set, const HeroStats& statsAtStart,
-                            const data::MissionSetsData::MissionRewardData& row, int number,
-                            int maxRequirement) {
+                            const data::MissionSetsData::MissionRewardData& row, int number) {
   MissionInstance& added = set.Instances.emplace_back();
-  auto mission = std::make_shared<data::MissionsData>(*tableRow<data::MissionsDatabase>(row.m_missionId));
-  mission->m_requirement = data::lowerRequirement(*mission, maxRequirement);
-  added.Mission = std::move(mission);
+  added.Mission = tableRow<data::MissionsDatabase>(row.m_missionId);
   added.RewardId = row.m_rewardId;
   added.MissionIdentifier = number;
   added.StartValue = GetValue(statsAtStart, *added.Mission);
@@ -152,7 +149,8 @@ bool AllMissionsReadyToClaim(const Progress& progress) {
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress& progress) {
   const int opened = progress.CumulativeHeroStats->MissionBigPrizesOpened +
                      progress.NonCumulativeHeroStats->MissionBigPrizesOpened;
-  return opened == 0 ? 3 : 10;
+  return opened == 0 ? App::ConfigMeta::NUM_COMPLETED_MISSIONS_REQUIRED_FOR_BIG_PRIZE_FTUE
+                     : App::ConfigMeta::NUM_COMPLETED_MISSIONS_REQUIRED_FOR_BIG_PRIZE;
 }
 bool AllMissionsClaimed(const MissionSet& set) {
   return std::ranges::all_of(set.Instances, &MissionInstance::RewardClaimed);

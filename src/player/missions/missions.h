@@ -16,11 +16,9 @@ double GetValue(const HeroStats&, const data::MissionsData&);
 void SetValue(HeroStats&, const data::MissionsData&, double);
 std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
 
-// Adds a mission from the table, with `number` as its MissionIdentifier. A `maxRequirement` above 0 limits
-// what the mission requires.
+// Adds a mission from the table, with `number` as its MissionIdentifier.
 MissionInstance& addMission(MissionSet&, const HeroStats& statsAtStart,
-                            const data::MissionSetsData::MissionRewardData&, int number,
-                            int maxRequirement = 0);
+                            const data::MissionSetsData::MissionRewardData&, int number);
 // Returns a set with all missions of a table row. Only tests use it: the server chooses the missions.
 MissionSet createMissionSet(const HeroStats& statsAtStart, const data::MissionSetsData&);
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
-#include <set>
 
 #include "data/characters/monsters.h"
 #include "data/economy/mission_names.h"
@@ -150,6 +149,7 @@ void LoadMonsters(Player& player, const std::vector<online::RemoteMonster>& mons
     }
     auto& monster = player.collection.MonsterCollection.emplace_back(*species);
     monster.Level = std::max(1, remote.Level.Level) - 1;
+    monster.SetEnhancements(remote.Level.Enhancements);
     monster.SetEvoEnhancementLevel(remote.Level.Enhancements);
     if (remote.SkillData) LoadMonsterSkillTree(monster, *remote.SkillData);
     auto& materials = player.wallet.MonsterEvoMaterials[remote.ID];
@@ -217,7 +217,7 @@ void LoadPlayerGameProgress(Progress& progress, const online::RemotePlayerData& 
 
   const auto& run = remote.Progress.GameProgressStats;
   const Json ofRun = parseOrLogError(run.JsonDump, "GameProgressStats");
-  progress.CompletedMissions = run.MissionsCompleted;
+  progress.CompletedZQTMissions = run.MissionsCompleted;
   *progress.NonCumulativeHeroStats = JsonToHeroStats(ofRun, "GameProgressStats", run);
   // Profiles of earlier versions have the remaining seconds of a frenzy in the lifetime statistics.
   const double before = statistics.get<double>(online::frenzySecondsKey).value_or(0);
@@ -275,47 +275,16 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
   set.EndTime = std::floor(remote.RefreshTimeStamp);
   set.StartTime = set.EndTime - remote.CollectionDuration;
   static constexpr double countsFromNowOn = -1;
-  std::set<std::string_view> known;
-  int unused = 0;
-  std::vector<const online::RemoteMissionData*> gone;
   for (auto& chosen : remote.Missions) {
-    unused = std::max(unused, chosen.MissionId + 1);
     const auto* row = findMission(*definition, chosen.MissionName, chosen.MissionId);
-    if (!row || !known.insert(row->m_missionId).second) {
-      if (!chosen.MissionName.empty()) gone.push_back(&chosen);
+    if (!row) {
       logWarning("the mission set " + set.Id + " lacks a mission of the profile, '" + chosen.MissionName +
-                 "'");
+                 "'; it is left out");
       continue;
     }
-    auto& mission =
-        addMission(set, *progress.CumulativeHeroStats, *row, chosen.MissionId, chosen.Requirement);
+    auto& mission = addMission(set, *progress.CumulativeHeroStats, *row, chosen.MissionId);
     mission.RewardClaimed = chosen.Claimed;
     if (chosen.StartValue != countsFromNowOn) mission.StartValue = chosen.StartValue;
-  }
-  const auto wasDone = [](const online::RemoteMissionData& before) {
-    return before.Requirement > 0 && before.MissionProgress >= before.Requirement;
-  };
-  const auto finish = [](MissionInstance& mission) {
-    // Progress counts from StartValue: make it so low that the mission is already done.
-    mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
-  };
-  // Replace missions that the tables no longer have. If the player had finished the old mission, finish the
-  // new one, too: he must not lose the reward.
-  size_t place = 0;
-  for (auto& row : definition->m_missions) {
-    if (gone.empty() || known.contains(row.m_missionId)) continue;
-    auto& mission = addMission(set, *progress.CumulativeHeroStats, row, unused++);
-    if (place == gone.size()) continue;
-    const auto& before = *gone[place++];
-    mission.RewardClaimed = before.Claimed;
-    if (wasDone(before)) finish(mission);
-  }
-  // The mission set can have too few new missions to replace all old ones. If an old mission without a
-  // replacement is finished but not claimed, add a finished mission, so that the player still gets a reward.
-  for (; place < gone.size(); ++place) {
-    const auto& before = *gone[place];
-    if (before.Claimed || !wasDone(before)) continue;
-    finish(addMission(set, *progress.CumulativeHeroStats, definition->m_missions.front(), before.MissionId));
   }
 }
 
@@ -360,7 +329,7 @@ online::RemoteMissionCollectionData LocalMissionDataToRemoteMissionData(const Pr
   for (auto& mission : set.Instances) {
     remote.Missions.push_back({mission.MissionIdentifier, mission.Mission->m_goalID,
                                GetMissionProgress(progress, mission).done, mission.RewardClaimed,
-                               mission.StartValue, mission.Mission->m_requirement});
+                               mission.StartValue});
   }
   return remote;
 }
@@ -415,7 +384,7 @@ online::GameProgressData toRemoteProgress(const Player& player) {
       .GameProgressStats = {.HighestFloorReached = run.HighestFloor,
                             .TotalBossesKilled = run.BossesKilled,
                             .CityBossesKilled = run.CityBossesKilled,
-                            .MissionsCompleted = progress.CompletedMissions,
+                            .MissionsCompleted = progress.CompletedZQTMissions,
                             .JsonDump = statistics.text()},
       .SquadUpgradeStats = LocalSquadUpgradeToRemoteSquadUpgrades(player.squad.Stats),
       .MonsterSquadData = {{squad.begin(), squad.end()}, static_cast<int>(player.squad.ActiveCharacterIndex)},

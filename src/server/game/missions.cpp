@@ -36,13 +36,10 @@ RemoteMissionCollectionData newMissions(ServerContext& context, const RemotePlay
                                        .Missions = {},
                                        .RefreshTimeStamp = static_cast<double>(context.now()) + duration,
                                        .CollectionDuration = duration};
-  const auto& rows = context.table<data::MissionsDatabase>();
   for (auto& mission : set.m_missions) {
-    missions.Missions.push_back(
-        {.MissionId = static_cast<int>(missions.Missions.size()),
-         .MissionName = std::string(mission.m_missionId),
-         .StartValue = fromNowOn,
-         .Requirement = rows.GetDefinitionByStringId(mission.m_missionId)->m_requirement});
+    missions.Missions.push_back({.MissionId = static_cast<int>(missions.Missions.size()),
+                                 .MissionName = std::string(mission.m_missionId),
+                                 .StartValue = fromNowOn});
   }
   return missions;
 }
@@ -72,7 +69,7 @@ bool isDone(Visit& visit, const RemoteMissionData& mission, std::string_view id)
   const auto* row = visit.context.table<data::MissionsDatabase>().GetDefinitionByStringId(id);
   if (!row) return false;
   if (row->m_goalName.kind != data::MissionKind::CompleteAll)
-    return mission.MissionProgress >= data::lowerRequirement(*row, mission.Requirement);
+    return mission.MissionProgress >= row->m_requirement;
   return std::ranges::all_of(visit.profile().MissionCollection.Missions, [&mission](auto& other) {
     return other.Claimed || other.MissionId == mission.MissionId;
   });
