@@ -97,7 +97,7 @@ bool shouldCraftMaterialsFor(const MonsterInstanceData& monster) {
 }
 bool canEvolve(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Evo) &&
-         (MonsterUtils::CanEnhance(player(), monster) || shouldCraftMaterialsFor(monster));
+         (MonsterUtils::CanAffordNextEnhancement(player(), monster) || shouldCraftMaterialsFor(monster));
 }
 bool canGrow(const MonsterInstanceData* monster) {
   return canEvolve(*monster) || canLevel(*monster) || learnable(*monster);

@@ -101,7 +101,7 @@ std::string DebugMonsterStatsText() {
 
   text += "\nBuffs (Prestige/Boss Hunt)" + headRow("Buffs:");
   for (const auto stat : boostedStats)
-    text += statRow(stat, PrestigeUtils::getPrestigeBuffBonus(player(), stat));
+    text += statRow(stat, PrestigeUtils::GetPrestigeBuffBonus(player(), stat));
 
   text += "\n" + row("Monster Category: {0}", monster.Category()) +
           row("City Bonus: {0}", std::string(DistrictUtils::GetCurrentCityCategory(player())));
@@ -126,7 +126,7 @@ std::string DebugPlayerStatsText() {
       row(two, "Level:", player.progress.Rank) + row(two, "Prestige Level:", player.progress.PrestigeLevel) +
       row(two, "LastCompletedDistrict:", player.progress.LastCompletedDistrict) +
       row(two, "Current Floor:", player.progress.getCurrentFloor()) +
-      row(two, "Missions Complete:", player.progress.CompletedMissions) +
+      row(two, "Missions Complete:", player.progress.CompletedZQTMissions) +
       row(two, "Next Gacha:",
           StringUtils::Format("({0}m {1}s) {2}", left.days * 1440 + left.hours * 60 + left.minutes,
                               left.seconds,

@@ -233,7 +233,7 @@ TEST_F(Characters, APetWearsTheSkinThatThePlayerHasChosen) {
   Binder::CharacterSpawningSystem->refreshPetSummons();
   const Fighter plain = player.squad.ActivePet;
   EXPECT_EQ(plain->Prefab(), data::CharacterPrefab::Comet);
-  comet.ActiveCharacterSkin = "Red";
+  comet.ActiveCharacterSkinId = "Red";
   collectionEvents().PetCharacterSkinSelected("comet", "Red");
   EXPECT_FALSE(plain);
   EXPECT_EQ(player.squad.ActivePet->Prefab(), data::CharacterPrefab::PetDragon1);

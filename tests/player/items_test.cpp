@@ -249,6 +249,9 @@ TEST_F(Items, TheLocalCopyOfAProfileRestoresItsMostImportantValues) {
   player().collection.Runestones.RunestoneInstances.emplace_back(RunestoneState{.Id = "Runestone001"});
   player().collection.MonsterCollection.front().Level = 7;
   const auto squad = player().squad.Loadout.MonsterIds;
+  player().progress.CumulativeHeroStats->AchievementTiers["RankUps"] = 3;
+  player().PersistentTrackingData.OneShotAnalyticsEvents = {"first_boss"};
+  player().PersistentTrackingData.BestedLeaderboardUserIds = {{"rival", 2}};
   PlayerPrefsUtil::SaveCriticalPlayerValues(player());
   PlayerFactory::CreatePlayer(newPlayer());
   PlayerPrefsUtil::PopulatePlayerWithCriticalValues(player());
@@ -257,6 +260,9 @@ TEST_F(Items, TheLocalCopyOfAProfileRestoresItsMostImportantValues) {
   EXPECT_EQ(player().squad.Loadout.MonsterIds, squad);
   EXPECT_EQ(player().collection.MonsterCollection.front().Level, 7);
   EXPECT_EQ(player().progress.CumulativeHeroStats->MultikillsBySize[4], 2);
+  EXPECT_EQ(player().progress.CumulativeHeroStats->AchievementTiers["RankUps"], 3);
+  EXPECT_EQ(player().PersistentTrackingData.OneShotAnalyticsEvents.at(0), "first_boss");
+  EXPECT_EQ(player().PersistentTrackingData.BestedLeaderboardUserIds["rival"], 2);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Coin), 1e200);
   ASSERT_EQ(GetUnclaimedBossRewardCount(player()) + player().shop.getUnclaimedRewardCount(ChestType::Boss),
             1);

@@ -86,8 +86,10 @@ TEST_F(PlayerRules, APetIsFasterThanTheMonsterThatItFollows) {
   EXPECT_EQ(pet.GetRequiredMaterialAmountToEnhance(), 3);
   for (int i = 0; i < 30; ++i) pet.EvoEnhancementLevelUp();
   EXPECT_EQ(pet.EvoEnhancement(), 22) << "the pet has reached the last step";
-  pet.SetEvoEnhancementLevel(pet.EvoEnhancement());  // loading a profile does this, too
-  EXPECT_EQ(pet.EvoEnhancement(), 22);
+  pet.SetEnhancements(21);
+  EXPECT_EQ(pet.EvoEnhancement(), 20);
+  pet.SetEvoEnhancementLevel(22);
+  EXPECT_EQ(pet.EvoEnhancement(), 20) << "steps beyond the table are ignored";
 }
 
 TEST_F(PlayerRules, EnhancementStopsAtTheNextEvolutionTier) {
@@ -181,7 +183,7 @@ TEST_F(PlayerRules, APrestigePaysForDistrictsAndMissions) {
   auto& progress = player().progress;
   EXPECT_FALSE(PrestigeUtils::PlayerCanPrestige(player()));
   progress.LastCompletedDistrict = 30;
-  progress.CompletedMissions = 9;
+  progress.CompletedZQTMissions = 9;
   EXPECT_TRUE(PrestigeUtils::UpgradeDistrictMilestone(player())) << "milestones are reached one by one";
   PrestigeUtils::CalculateMilestoneLevels(player());
   EXPECT_EQ(PrestigeUtils::GetTotalPrestigeCurrencyAwardedAtPrestige(player()), 1200);
@@ -260,13 +262,13 @@ TEST_F(PlayerRules, RepeatedMissionsAskForMore) {
 
 TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
   auto& progress = player().progress;
-  EXPECT_EQ(getCurrentTier(progress, "KillEnemies"), 1);
+  EXPECT_EQ(getCurrentTier(progress, "KillEnemies"), 2) << "the first tier counts as claimed from the start";
   EXPECT_EQ(getFirstCompletableAchievement(progress).tier, 0);
   progress.CumulativeHeroStats->MonstersKilled = 400'000;
   progress.CumulativeHeroStats->HighestFloor = 170;
-  EXPECT_EQ(getNumberOfCompletableAchievements(progress), 4);
+  EXPECT_EQ(getNumberOfCompletableAchievements(progress), 2);
   progress.CumulativeHeroStats->HighestFloor = 171;
-  EXPECT_EQ(getNumberOfCompletableAchievements(progress), 5) << "the boss of district 170 has fallen";
+  EXPECT_EQ(getNumberOfCompletableAchievements(progress), 3) << "the boss of district 170 has fallen";
   progress.CumulativeHeroStats->AchievementTiers["KillEnemies"] = 3;
   EXPECT_EQ(getFirstCompletableAchievement(progress).id, "BeatBoss");
 }
@@ -364,6 +366,8 @@ TEST_F(PlayerRules, ARankNeedsItsExperience) {
   for (auto [rank, most] : {std::pair{0, 10}, {1, 10}, {4, 12}, {99, 15}}) {
     EXPECT_EQ(rules.getMaxEnergyForLevel(rank), most);
   }
+  EXPECT_EQ(rules.getProgressTowardsNextLevel(2, 166), 114);
+  EXPECT_FLOAT_EQ(rules.getNormalizedProgressTowardsNextLevel(2, 166), 0.5f);
   EXPECT_THROW(LevelUpRules("1,0,10\n1,0,10\n"), std::runtime_error) << "each rank may occur only once";
 }
 

@@ -334,7 +334,7 @@ TEST_F(PanelTest, TheHuntPanelHasNoTabs) {
 }
 
 TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
-  player.progress.CompletedMissions = 10;
+  player.progress.CompletedZQTMissions = 10;
   player.progress.PrestigeLevel = 5;
   reach(32);
   auto& tab = *story().m_prestigeTab;
@@ -350,7 +350,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
   EXPECT_FALSE(tab.m_prestigeButton->interactable);
   player.squad.BerserkActive = false;
 
-  player.progress.CompletedMissions = 1000;
+  player.progress.CompletedZQTMissions = 1000;
   reach(1000);
   tab.Refresh();
   EXPECT_FALSE(isShown(*tab.m_missionMilestoneNormalToggle) || isShown(*tab.m_districtMilestoneNormalToggle));

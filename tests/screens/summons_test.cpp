@@ -12,8 +12,8 @@
 #include "screens/summons/ceremony.h"
 #include "screens/summons/jackpot_panel.h"
 #include "screens/summons/summon_tab.h"
-#include "ui/widgets/feature_lock.h"
 #include "ui/news/badge_system.h"
+#include "ui/widgets/feature_lock.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
 

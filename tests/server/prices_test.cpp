@@ -117,7 +117,7 @@ TEST_F(ShownPrices, AreTheSameInGameAndServer) {
 TEST_F(ShownPrices, APrestigePaysTheTokensThatTheGameShows) {
   for (const int district : {0, 12, 30, 75, 200, 1000}) {
     me().progress.LastCompletedDistrict = district - 1;
-    me().progress.CompletedMissions = district / 3;
+    me().progress.CompletedZQTMissions = district / 3;
     PrestigeUtils::CalculateMilestoneLevels(me());
     const double tokens = me().wallet.getResourceAmount(ResourceType::PrestigeCurrency);
     const double shown = PrestigeUtils::getPrestigeReward(me()).tokens;

@@ -268,7 +268,7 @@ void spawnOrReplacePet(const PetInstanceData& owned) {
   if (isRoomFightOver() || !leader) return;
   auto& pet = player().squad.ActivePet;
   const auto* skin = Binder::CharacterSkinResources
-                         ? Binder::CharacterSkinResources->getResource(owned.ActiveCharacterSkin)
+                         ? Binder::CharacterSkinResources->getResource(owned.ActiveCharacterSkinId)
                          : nullptr;
   if (pet && (pet->Character->Id != owned.Id() || pet->CharacterSkin != skin)) CmdDestroyCharacter(*pet);
   if (!pet) {

@@ -23,7 +23,7 @@ bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
   if (!payAtOnce({.resources = {{ResourceType::Coin, cost}}})) return false;
   changeStatsKeepingHealthShares([&] { stats.SetStatLevel(stat, target); });
   // Coins are paid as a whole number, so report the price rounded up.
-  player.tracking.OnSquadStatUpped(stat, rankUpCount, target, std::ceil(cost));
+  player.tracking.OnSquadStatUpped(stat, target, std::ceil(cost));
   collectionEvents().SquadStatUpped(stat, rankUpCount, free);
   return true;
 }

@@ -50,8 +50,11 @@ void MonsterInstanceData::LevelUp() {
   Level = std::clamp(Level + 1, 0, database<data::MonsterLevelDatabase>().Levels());
 }
 
+void MonsterInstanceData::SetEnhancements(int step) {
+  m_evoEnhancement = std::clamp(step, 0, MAX_EVO_ENHANCEMENT);
+}
 void MonsterInstanceData::SetEvoEnhancementLevel(int step) {
-  m_evoEnhancement = std::clamp(step, 0, monsterEvoSteps().Count());
+  if (step >= 0 && step <= monsterEvoSteps().Count()) m_evoEnhancement = step;
 }
 
 void MonsterInstanceData::EvoEnhancementLevelUp(int steps) {
@@ -80,7 +83,7 @@ double MonsterInstanceData::statWithBoosts(double bonusOfBoosts, BaseStat stat) 
 }
 double MonsterInstanceData::GetMonsterPermanentStat(BaseStat stat) const { return statWithBoosts(0, stat); }
 double MonsterInstanceData::GetPermanentStat(BaseStat stat) const {
-  return statWithBoosts(PrestigeUtils::getPrestigeBuffBonus(player(), stat), stat);
+  return statWithBoosts(PrestigeUtils::GetPrestigeBuffBonus(player(), stat), stat);
 }
 
 double MonsterInstanceData::GetFinalStat(BaseStat stat, const StatFactors& factors,

@@ -13,6 +13,8 @@ namespace GameLogic {
 // A monster that the player owns or has parts for. Its step of evolution is 0 until he summons it.
 class MonsterInstanceData : public CharacterInstanceData {
  public:
+  static constexpr int MAX_EVO_ENHANCEMENT = 21;  // the first step of the last tier
+
   const data::MonsterData& MonsterDefinition;
   const data::MonsterSkillData& MonsterSkills;
   std::vector<SkillTree> SkillTreeProgress;  // one tree for each skill of the monster
@@ -33,8 +35,10 @@ class MonsterInstanceData : public CharacterInstanceData {
 
   void Summon();
   void LevelUp();
-  // Sets the monster's evolution to this step, or to the nearest one that exists; 0: not summoned.
-  void SetEvoEnhancementLevel(int step);
+  // Sets the monster's evolution to this step, or to the nearest from 0 to MAX_EVO_ENHANCEMENT; 0: not
+  // summoned.
+  void SetEnhancements(int step);
+  void SetEvoEnhancementLevel(int step);  // does nothing if there is no such step
   // Raises the monster's evolution by this many steps. Does nothing if fewer are left.
   void EvoEnhancementLevelUp(int steps);
   // Sets the monster's evolution to the first step of this tier.

@@ -32,20 +32,22 @@ std::string_view PetInstanceData::GetProjectileId() const { return PetDefinition
 int PetInstanceData::EvoTier() const { return rowOf(m_evoEnhancement).EvoTier(); }
 bool PetInstanceData::IsMaxEvo() const { return petEvoSteps().isFullyEvolved(m_evoEnhancement); }
 void PetInstanceData::SetLevel(int level) { Level = std::clamp(level, 0, MAX_LEVEL); }
+void PetInstanceData::SetEnhancements(int step) {
+  m_evoEnhancement = std::clamp(step, 0, MAX_EVO_ENHANCEMENT - 1);
+}
 void PetInstanceData::SetEvoEnhancementLevel(int step) {
-  m_evoEnhancement = std::clamp(step, 0, petEvoSteps().Count());
+  if (step >= 0 && step < petEvoSteps().Count()) m_evoEnhancement = step;
 }
 
 void PetInstanceData::EvoEnhancementLevelUp() {
   m_evoEnhancement = std::min(m_evoEnhancement + 1, petEvoSteps().Count());
 }
 void PetInstanceData::SetEvoLevel(int tier) {
-  SetEvoEnhancementLevel(
-      petEvoSteps().GetEnhancementLevelForEvoTier(std::clamp(tier, 0, petEvoSteps().GetMaxEvoTierCount())));
+  m_evoEnhancement =
+      petEvoSteps().GetEnhancementLevelForEvoTier(std::clamp(tier, 0, petEvoSteps().GetMaxEvoTierCount()));
 }
 int PetInstanceData::GetRequiredMaterialAmountToEnhance() const {
-  const auto* next = petEvoSteps().GetDefinitionByIndex(m_evoEnhancement);
-  const auto* price = next ? tableRow<data::CostDatabase>(next->m_costId) : nullptr;
+  const auto* price = tableRow<data::CostDatabase>(rowOf(m_evoEnhancement).m_costId);
   return price ? price->m_evoMaterialPet : 0;
 }
 

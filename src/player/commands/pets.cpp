@@ -47,9 +47,9 @@ void CmdGainCharacterSkin(const std::string& skinId) {
 
 void CmdSelectPetCharacterSkin(const std::string& petId, const std::string& skinId) {
   auto* pet = player().collection.getOwnedPetById(petId);
-  if (!pet || pet->ActiveCharacterSkin == skinId) return;
+  if (!pet || pet->ActiveCharacterSkinId == skinId) return;
   if (!skinId.empty() && !player().collection.CharacterSkins.contains(skinId)) return;
-  pet->ActiveCharacterSkin = skinId;
+  pet->ActiveCharacterSkinId = skinId;
   saveSoon();
   collectionEvents().PetCharacterSkinSelected(petId, skinId);
 }

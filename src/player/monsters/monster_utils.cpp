@@ -81,8 +81,8 @@ Enhancements affordableEnhancements(const Player& player, const MonsterInstanceD
 
 namespace {
 // Returns what the player's materials for this monster are worth together, in common materials.
-int heldWorthInCommonMaterials(const Player& player, std::string_view monsterId,
-                               const data::Crafting& crafting) {
+int PlayerMonsterMaterialsToCommon(const Player& player, std::string_view monsterId,
+                                   const data::Crafting& crafting) {
   const auto held = player.wallet.MonsterEvoMaterials.find(monsterId);
   return held == player.wallet.MonsterEvoMaterials.end() ? 0 : crafting.worthInCommon(held->second);
 }
@@ -97,19 +97,19 @@ bool CanAffordNextEnhancements(const Player& player, const MonsterInstanceData& 
   const data::Crafting crafting(*Binder::Databases);
   int needed = 0;
   for (int i = 0; i < steps; ++i) needed += stepCostInCommonMaterials(monster.EvoEnhancement() + i, crafting);
-  return heldWorthInCommonMaterials(player, monster.Id(), crafting) >= needed;
+  return PlayerMonsterMaterialsToCommon(player, monster.Id(), crafting) >= needed;
 }
 
 bool CanAffordEnhancement(const Player& player, std::string_view monsterId, int currentStep) {
   const data::Crafting crafting(*Binder::Databases);
-  return heldWorthInCommonMaterials(player, monsterId, crafting) >=
+  return PlayerMonsterMaterialsToCommon(player, monsterId, crafting) >=
          stepCostInCommonMaterials(currentStep, crafting);
 }
 
 int GetEnhancementLevelsForPlayerMaterials(const Player& player, std::string_view monsterId,
                                            int startingStep) {
   const data::Crafting crafting(*Binder::Databases);
-  int left = heldWorthInCommonMaterials(player, monsterId, crafting), steps = 0;
+  int left = PlayerMonsterMaterialsToCommon(player, monsterId, crafting), steps = 0;
   while (left > 0 && startingStep + steps < database<data::MonsterEvoDatabase>().Count()) {
     left -= stepCostInCommonMaterials(startingStep + steps, crafting);
     if (left >= 0) ++steps;

@@ -41,7 +41,7 @@ struct Enhancements {
 };
 // Returns how many steps of evolution the player can pay without converting materials, up to the next tier.
 Enhancements affordableEnhancements(const Player&, const MonsterInstanceData&);
-inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster) {
+inline bool CanAffordNextEnhancement(const Player& player, const MonsterInstanceData& monster) {
   return affordableEnhancements(player, monster).timesToEnhance > 0;
 }
 // Whether the player can pay the monster's next `steps` steps if he converts materials. Nothing uses this

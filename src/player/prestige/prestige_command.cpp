@@ -40,7 +40,7 @@ void resetProgress(Player& player) {
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   progress.LastBossEncounterFailed = false;
   *progress.NonCumulativeHeroStats = {.CreationTimestamp = serverTime()};
-  progress.CompletedMissions = progress.DistrictMilestoneLevel = progress.MissionMilestoneLevel = 0;
+  progress.CompletedZQTMissions = progress.DistrictMilestoneLevel = progress.MissionMilestoneLevel = 0;
   ++progress.PrestigeLevel;
 }
 }  // namespace

@@ -21,7 +21,7 @@ int reachedDistrictMilestone(const Player& player) {
   return data::districtMilestone(*Binder::Databases, player.progress.getCurrentFloor());
 }
 int reachedMissionMilestone(const Player& player) {
-  return data::missionMilestone(*Binder::Databases, player.progress.CompletedMissions);
+  return data::missionMilestone(*Binder::Databases, player.progress.CompletedZQTMissions);
 }
 
 bool raiseByOne(int& level, int reached) {
@@ -88,7 +88,7 @@ int districtRequiredForPrestige(int level) {
 PrestigeProgress GetPrestigeMissionProgress(const Player& player) {
   const auto* row =
       database<data::PrestigeLevelDatabase>().GetDefinitionByIndex(player.progress.PrestigeLevel);
-  return {player.progress.CompletedMissions, row ? row->m_missionsRequired : 0};
+  return {player.progress.CompletedZQTMissions, row ? row->m_missionsRequired : 0};
 }
 PrestigeProgress GetPrestigeDistrictProgress(const Player& player) {
   const int before = districtRequiredForPrestige(player.progress.PrestigeLevel - 1);
@@ -101,7 +101,7 @@ PrestigeProgress getNextDistrictMilestone(const Player& player) {
 }
 PrestigeProgress getNextMissionMilestone(const Player& player) {
   const auto* row = missionMilestones().GetDefinitionByIndex(player.progress.MissionMilestoneLevel + 1);
-  return {player.progress.CompletedMissions, row ? row->m_missionsRequired : 0};
+  return {player.progress.CompletedZQTMissions, row ? row->m_missionsRequired : 0};
 }
 const data::RewardsData* GetRewardsForPrestigeLevel(int district) {
   const int level = data::districtMilestone(*Binder::Databases, district);
@@ -118,7 +118,7 @@ float GetBuffValue(const Player& player, std::string_view buffId) {
   return sum;
 }
 
-float getPrestigeBuffBonus(const Player& player, BaseStat stat) {
+float GetPrestigeBuffBonus(const Player& player, BaseStat stat) {
   switch (stat) {
     case BaseStat::AttackDamage: return GetBuffValue(player, "buff_attack_damage");
     case BaseStat::CritDamage: return GetBuffValue(player, "buff_crit_damage");

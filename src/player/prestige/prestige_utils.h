@@ -31,7 +31,7 @@ float getMissionMilestoneMultiplier(const Player&, bool nextMilestone);
 // Returns the value of this boost: the values of all levels that the player has bought, added up.
 float GetBuffValue(const Player&, std::string_view buffId);
 // Returns what the player's boosts add to this stat, as a fraction: 0.2 is 20 % more.
-float getPrestigeBuffBonus(const Player&, data::BaseStat);
+float GetPrestigeBuffBonus(const Player&, data::BaseStat);
 int GetCostForPrestigeBuffLevel(int level);  // the price of this level, in tokens
 bool canBuyBoost(const Player&);             // whether the player has the tokens for a boost that is for sale
 bool BoostsEmpty(const Player&);             // whether the player owns no boost

@@ -6,12 +6,15 @@
 namespace GameLogic {
 using data::FeatureType;
 
-void FeatureLocker::UnlockFeature(FeatureType feature) {
-  if (m_features.insert(feature).second) playerEvents().FeatureUnlocked(feature);
+bool FeatureLocker::UnlockFeature(FeatureType feature) {
+  const bool wasLocked = m_features.insert(feature).second;
+  if (wasLocked) playerEvents().FeatureUnlocked(feature);
+  return wasLocked;
 }
-void FeatureLocker::LockFeature(FeatureType feature) {
-  m_features.erase(feature);
+bool FeatureLocker::LockFeature(FeatureType feature) {
+  const bool wasUnlocked = m_features.erase(feature) > 0;
   playerEvents().FeatureUnlocked(feature);
+  return wasUnlocked;
 }
 void FeatureLocker::UnlockAll() {
   for (auto& [name, value] : namesOf(FeatureType{})) UnlockFeature(static_cast<FeatureType>(value));

@@ -14,10 +14,10 @@ class FeatureLocker {
   std::map<data::FeatureType, int> UnlockDistricts;
 
   bool IsFeatureUnlocked(data::FeatureType feature) const { return m_features.contains(feature); }
-  void UnlockFeature(data::FeatureType);
-  // Despite its name, the event FeatureUnlocked is raised here too, so that menus show the feature's buttons
-  // as locked.
-  void LockFeature(data::FeatureType);
+  bool UnlockFeature(data::FeatureType);  // returns whether the feature was locked before
+  // Returns whether the feature was unlocked before. Despite its name, the event FeatureUnlocked is raised
+  // here too, so that menus show the feature's buttons as locked.
+  bool LockFeature(data::FeatureType);
   void UnlockAll();
   // Returns the district, counted from 0, in which a lesson unlocks this feature; -1 if no district does.
   int GetDistrictToUnlockFeature(data::FeatureType) const;

@@ -31,8 +31,8 @@ class Player : public Referable {
   Shop shop;
   Settings settings;
   PlayerTrackingData tracking;
-  PersistentTrackingData crossPromotions;
-  PlayerMegaboxController megaboxes;
+  GameLogic::PersistentTrackingData PersistentTrackingData;
+  PlayerMegaboxController MegaboxController;
 
   bool IsInBossHunt() const { return EventIdForProfileData != 0; }
 };

@@ -1,10 +1,12 @@
 #include "player/profile/player_factory.h"
 
+#include "data/balance/achievements.h"
 #include "data/balance/shops.h"
 #include "data/enums/chest_type.h"
 #include "data/localisation/localisation_utility.h"
 #include "player/binder.h"
 #include "player/prestige/prestige_utils.h"
+#include "player/profile/hero_stats.h"
 #include "player/profile/online_save_load_helper.h"
 #include "player/profile/player.h"
 #include "player/profile/possessions.h"
@@ -25,6 +27,14 @@ void giveStartingItems(Player& player) {
   }
 }
 
+// The first tier of each achievement counts as claimed from the start, and the player is not told about it.
+void claimFirstTiers(HeroStats& stats) {
+  for (auto& achievement : App::ConfigAchievements::SHARED_DATA()) {
+    stats.AchievementTiers.try_emplace(achievement.m_id, 1);
+    stats.NotifiedTiers.try_emplace(achievement.m_id, 1);
+  }
+}
+
 void stockVendor(Vendor& vendor) {
   const auto* coins = App::ConfigShops::GetShopEntry("FixedSizeCoinBundleB");
   vendor.Inventory.assign(3, {.ShopEntry = coins, .PrerolledChestType = data::ChestType::Vendor});
@@ -42,6 +52,7 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   stockVendor(player->shop.Vendor);
   const Json statistics = lifetimeStatisticsOf(remote);
   LoadPlayerGameProgress(player->progress, remote, statistics);
+  claimFirstTiers(*player->progress.CumulativeHeroStats);
   LoadPlayerData(*player, remote.User);
   player->settings.Name = data::L("HERO_CHAMPION");  // a default, until the player chooses a name
   if (const Json* owned = statistics.find(online::possessionsKey)) restoreProfileExtras(*player, *owned);

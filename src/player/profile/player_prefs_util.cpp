@@ -32,6 +32,12 @@ struct StoredRunestones {
   FIELDS(RunestoneInstances, SelectedRunestones)
 };
 
+// Which tiers of the achievements the player has claimed, and about which ones he has been told.
+struct StoredAchievements {
+  std::map<FreeText, int> Claimed, Notified;
+  FIELDS(Claimed, Notified)
+};
+
 std::string encryptionKey() { return installationSecret("preferences", 32); }
 
 // Stores a value as JSON text. If `encrypted`, the text is encrypted and written as Base64.
@@ -69,7 +75,7 @@ void restoreSquad(Player& player, const std::vector<StoredMonster>& members) {
     auto* monster = player.collection.GetOwnedMonsterById(member.Id);
     if (!monster) monster = &player.collection.MonsterCollection.emplace_back(*species);
     monster->Level = member.Level;
-    monster->SetEvoEnhancementLevel(member.Enhancements);
+    monster->SetEnhancements(member.Enhancements);
     ids.push_back(member.Id);
   }
   if (!ids.empty()) player.squad.Loadout.MonsterIds = ids;
@@ -101,6 +107,10 @@ void SaveCriticalPlayerValues(const Player& player, bool encrypted) {
   store("CumulativeRetiredHeroStats", *progress.CumulativeHeroStats);
   store("NumPendingRankUpCeremonies", progress.NumPendingRankUpCeremonies);
   store("PendingSkillUnlocks", progress.PendingSkillUnlocks);
+  store("OneShotAnalyticsEvents", player.PersistentTrackingData.OneShotAnalyticsEvents);
+  store("Achievements", StoredAchievements{progress.CumulativeHeroStats->AchievementTiers,
+                                           progress.CumulativeHeroStats->NotifiedTiers});
+  store("BestedLeaderboardUserIds", player.PersistentTrackingData.BestedLeaderboardUserIds);
   store("Upgrades", StoredRunestones{{stones.RunestoneInstances.begin(), stones.RunestoneInstances.end()},
                                      stones.SelectedRunestones});
   store("UnclaimedRewards", rewards);
@@ -125,6 +135,12 @@ void PopulatePlayerWithCriticalValues(Player& player, bool encrypted) {
   restore("CumulativeRetiredHeroStats", *progress.CumulativeHeroStats);
   restore("NumPendingRankUpCeremonies", progress.NumPendingRankUpCeremonies);
   restore("PendingSkillUnlocks", progress.PendingSkillUnlocks);
+  restore("OneShotAnalyticsEvents", player.PersistentTrackingData.OneShotAnalyticsEvents);
+  if (auto stored = GetObject<StoredAchievements>("Achievements", encrypted)) {
+    progress.CumulativeHeroStats->AchievementTiers = std::move(stored->Claimed);
+    progress.CumulativeHeroStats->NotifiedTiers = std::move(stored->Notified);
+  }
+  restore("BestedLeaderboardUserIds", player.PersistentTrackingData.BestedLeaderboardUserIds);
   if (const auto stored = GetObject<StoredRunestones>("Upgrades", encrypted)) {
     auto& stones = player.collection.Runestones;
     stones.RunestoneInstances.clear();

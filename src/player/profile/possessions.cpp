@@ -121,7 +121,7 @@ void storeCollection(Possessions& kept, const Player& player) {
   kept.SelectedRunestones = stones.SelectedRunestones;
   for (auto& pet : collection.PetCollection) {
     kept.Pets.push_back(
-        {pet.Id(), pet.ActiveCharacterSkin, pet.Level, pet.EvoEnhancement(), pet.InspectedByPlayer});
+        {pet.Id(), pet.ActiveCharacterSkinId, pet.Level, pet.EvoEnhancement(), pet.InspectedByPlayer});
   }
   const std::string selected = fightLink().activePetId(player);
   std::ranges::stable_partition(kept.Pets, [&](const StoredPet& pet) { return pet.Id == selected; });
@@ -174,8 +174,8 @@ void restore(Player& player, const StoredPet& from) {
                       "' that PetDatabase lacks; it is left out");
   auto& pet = player.collection.PetCollection.emplace_back(*species);
   pet.SetLevel(from.Level);
-  pet.SetEvoEnhancementLevel(from.Enhancements);
-  pet.ActiveCharacterSkin = from.Skin;
+  pet.SetEnhancements(from.Enhancements);
+  pet.ActiveCharacterSkinId = from.Skin;
   pet.InspectedByPlayer = from.InspectedByPlayer;
 }
 

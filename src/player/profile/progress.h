@@ -31,7 +31,7 @@ struct Progress {
   int MinionsKilledSinceLastRoomCompletion = 0;
   int MinionsKilledSinceBoot = 0;  // counted since the profile was loaded, not since the last prestige
   bool LastBossEncounterFailed = false;
-  int CompletedMissions = 0;
+  int CompletedZQTMissions = 0;
   // The milestones that the player has reached. They decide how many tokens a prestige pays.
   int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;
 
@@ -52,7 +52,7 @@ struct Progress {
   bool PendingPostRetirementBoost = false;
   // Despite its name: the `targetFloor` for CmdStartSuperFrenzy() after a prestige. Nothing sets this value
   // yet.
-  int LastStartingFloor = 0;
+  int LastStartingFloor = 1;
   // The district that the player left when he last joined a hunt; -1: not known. Some rewards in hunts depend
   // on it.
   int DistrictInCity = -1;
@@ -71,7 +71,7 @@ struct Progress {
   // The player's progress on two older maps of the campaign. No button opens these maps any more.
   struct DungeonMapData {
     // The index of the last point on the map whose unlocking the player has seen.
-    int LastVisualizedMapNodeUnlockingIndex = 0;
+    int LastVisualizedMapNodeUnlockingIndex = -1;
     std::vector<FreeText> ClaimedRewardIds, PendingDungeonCompletionRewards;
     FIELDS(LastVisualizedMapNodeUnlockingIndex, ClaimedRewardIds, PendingDungeonCompletionRewards)
   };

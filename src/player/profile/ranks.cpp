@@ -37,6 +37,14 @@ double LevelUpRules::getNeededXpForTargetLevel(int fromRank, int targetRank) con
   if (fromRank + 1 >= std::ssize(m_levelXpRequirements)) return 0;
   return getXpRequirementForLevel(targetRank) - getXpRequirementForLevel(fromRank);
 }
+double LevelUpRules::getProgressTowardsNextLevel(int rank, double totalXp) const {
+  return totalXp - getXpRequirementForLevel(rank);
+}
+float LevelUpRules::getNormalizedProgressTowardsNextLevel(int rank, double totalXp) const {
+  const double needed = getNeededXpForTargetLevel(rank, rank + 1);
+  if (needed <= 0) return 1;  // the last rank
+  return static_cast<float>(std::clamp(getProgressTowardsNextLevel(rank, totalXp) / needed, 0.0, 1.0));
+}
 
 bool isAtMaxRank(const Player& player) {
   return player.progress.Rank >= database<data::PlayerLevelDatabase>().Levels();

@@ -24,6 +24,10 @@ class LevelUpRules {
   int getLevelForXp(double xp) const;
   // Returns the experience between the two ranks; 0 if `fromRank` is the last one. Only tests use this yet.
   double getNeededXpForTargetLevel(int fromRank, int targetRank) const;
+  // Return how much of the next rank's experience a player has who has gained `totalXp` in all: as a number,
+  // and as a share from 0 to 1. Only tests use these functions yet.
+  double getProgressTowardsNextLevel(int rank, double totalXp) const;
+  float getNormalizedProgressTowardsNextLevel(int rank, double totalXp) const;
 
  private:
   std::map<int, int> m_maxEnergy;

@@ -32,7 +32,7 @@ std::vector<Ref<Reward>> Shop::GetUnclaimedRewardsFromChestTypes(
 int Shop::getUnclaimedRewardCount(data::ChestType chest) const {
   return static_cast<int>(std::ranges::count(UnclaimedRewards, chest, &Reward::ChestType));
 }
-int64_t Shop::nextVideoRewardRefresh() const {
+int64_t Shop::EarliestRefresh() const {
   return std::min({IVIState.BundleNextRefreshTimeStamp, IVIState.StoreNextRefreshTimeStamp,
                    IVIState.CounterRefreshTimeStamp});
 }

@@ -54,6 +54,6 @@ struct Shop {
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestTypes(std::initializer_list<data::ChestType>);
   int getUnclaimedRewardCount(data::ChestType) const;
   // Returns the server time at which IVIState, the data about rewards for watching videos, becomes outdated.
-  int64_t nextVideoRewardRefresh() const;
+  int64_t EarliestRefresh() const;
 };
 }  // namespace GameLogic

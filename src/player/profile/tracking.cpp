@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "player/profile/squad.h"
+
 namespace GameLogic {
 void PlayerTrackingData::GameplayStart(const std::string& character, double now) {
   m_gameplayStart = m_activeSince = now;
@@ -24,15 +26,22 @@ void PlayerTrackingData::ResetDeathCount(double now) {
   level.MonstersUsed.clear();
 }
 
-void PlayerTrackingData::OnSquadStatUpped(data::BaseStat stat, int ranks, int newRank, double coins) {
-  auto& upgrades = level.SquadStatUpgradeTracking
-                       .try_emplace(stat, SquadPerkStatUpgradeTrack{.StartRank = newRank - ranks})
-                       .first->second;
+void PlayerTrackingData::OnSquadStatUpped(data::BaseStat stat, int newRank, double coins) {
+  auto& upgrades =
+      level.SquadStatUpgradeTracking.try_emplace(stat, SquadPerkStatUpgradeTrack{.StartRank = newRank})
+          .first->second;
   upgrades.EndRank = newRank;
   upgrades.CoinsSpentUpgrading += coins;
 }
 
-void PlayerTrackingData::clearPlayerProgressFields() { level = {}; }
+void PlayerTrackingData::restartUpgradeTracking(const SquadStats& now) {
+  for (auto& [stat, track] : level.SquadStatUpgradeTracking) track = {.StartRank = now.GetStatLevel(stat)};
+}
+
+void PlayerTrackingData::clearPlayerProgressFields(const SquadStats& now) {
+  restartUpgradeTracking(now);
+  level = {.SquadStatUpgradeTracking = std::move(level.SquadStatUpgradeTracking)};
+}
 
 int PersistentTrackingData::CalculateTotalMessageCount() const {
   int total = 0;

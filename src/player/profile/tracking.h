@@ -4,8 +4,11 @@
 #include <vector>
 
 #include "data/enums/characters.h"
+#include "engine/fields/fields.h"
 
 namespace GameLogic {
+class SquadStats;
+
 // Collects numbers about how the player plays, some of them for the statistics service. They are not saved.
 class PlayerTrackingData {
  public:
@@ -15,6 +18,7 @@ class PlayerTrackingData {
   };
   struct SquadPerkStatUpgradeTrack {
     double CoinsSpentUpgrading = 0;
+    // The stat's level after its first upgrade, or when the counts were last reset, and after its last one.
     int StartRank = 0, EndRank = 0;
   };
   // Numbers that are reset after each report about a district to the statistics service. Times are in seconds
@@ -43,11 +47,13 @@ class PlayerTrackingData {
   void GameplayStart(const std::string& character, double now);
   void OnChangeMonster(const std::string& character, double now);
   void OnPlayerCharacterDied(const std::string& character) { ++level.MonstersUsed[character].Deaths; }
-  void OnSquadStatUpped(data::BaseStat, int ranks, int newRank, double coins);
+  void OnSquadStatUpped(data::BaseStat, int newRank, double coins);
   void RoomEnded(double now);
   // Resets each monster's fighting time and deaths. Call this when a boss fight begins. `now`: unscaled time.
   void ResetDeathCount(double now);
-  void clearPlayerProgressFields();  // resets the counts in `level`; call it after reporting them
+  void restartUpgradeTracking(const SquadStats&);  // call it after reporting the upgrades
+  // Resets the counts in `level`. Call it after reporting them, with the player's squad stats.
+  void clearPlayerProgressFields(const SquadStats&);
   double GameplayDuration(double now) const { return now - m_gameplayStart; }
 
  private:
@@ -59,6 +65,9 @@ class PlayerTrackingData {
 // yet.
 class PersistentTrackingData {
  public:
+  std::vector<FreeText> OneShotAnalyticsEvents;      // reports that are sent only once
+  std::map<FreeText, int> BestedLeaderboardUserIds;  // players whom this player has overtaken in a ranking
+
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
   int CalculateTotalMessageCount() const;
   // Returns how many adverts for each other game were shown: "first_5;second_2". `XP` means cross-promotion.

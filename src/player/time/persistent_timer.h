@@ -14,7 +14,8 @@ struct PersistentTimer {
     return static_cast<double>(serverTime() - resetTimestampSeconds);
   }
   double timeRemainingSeconds() const { return std::max(0.0, durationSeconds - secondsElapsedSinceReset()); }
-  float timeElapsedNormalized() const {
+  // Despite its name, returns the share of the countdown that has passed, from 0 to 1.
+  float timeRemainingNormalized() const {
     return static_cast<float>(std::clamp(secondsElapsedSinceReset() / durationSeconds, 0.0, 1.0));
   }
 };

@@ -32,7 +32,7 @@ MonsterCardLook lookOfCard(const GameLogic::Player& player, const std::string& i
   if (look.isOwned) {
     look.isInSquad = player.squad.Loadout.contains(id);
     look.CanLevelUp = MonsterUtils::CanLevelUp(player, *monster);
-    look.CanEnhance = MonsterUtils::CanEnhance(player, *monster);
+    look.CanEnhance = MonsterUtils::CanAffordNextEnhancement(player, *monster);
   }
   look.badge = look.CanSummon                         ? Exclaimation
                : look.isOwned && monster->IsNewSummon ? New

@@ -40,7 +40,7 @@ void MonsterBadges::RefreshHUDMonsterBadge() {
       type = Exclaimation;
       break;
     }
-    if (GameLogic::MonsterUtils::CanEnhance(player(), monster)) type = Tick;
+    if (GameLogic::MonsterUtils::CanAffordNextEnhancement(player(), monster)) type = Tick;
   }
   set(HUD_MONSTERS_BADGE_ID, {type});
 }

@@ -127,7 +127,7 @@ void MonsterProfileEvoInformation::CheckIfCanEnhance() {
     return m_evolutionDescriptionText->setTranslatedText([id = m_data->Id()] {
       return data::L("REWARD_EVOLUTION_DESC", MonsterVisualUtils::GetMonsterNameFromID(id));
     });
-  const bool canEnhance = MonsterUtils::CanEnhance(player(), *m_data);
+  const bool canEnhance = MonsterUtils::CanAffordNextEnhancement(player(), *m_data);
   m_button->interactable = true;
   m_button->setExtraContent({});
   m_button->SetState(canEnhance ? CTA : Standard);

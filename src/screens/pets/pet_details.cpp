@@ -115,7 +115,7 @@ void PetDetails::showSkins() {
   const auto& all = GameLogic::Binder::CharacterSkinResources;
   const auto skins = all ? all->getResources(m_pet) : std::vector<const GameLogic::CharacterSkin*>();
   const auto* pet = ownedPet(m_pet);
-  const std::string worn = pet ? pet->ActiveCharacterSkin : "";
+  const std::string worn = pet ? pet->ActiveCharacterSkinId : "";
   Skins->setActive(!skins.empty());
   showRows(*Skins, skins.empty() ? 0 : skins.size() + 1, [&](SceneObject& button, size_t i) {
     const auto* skin = i > 0 ? skins[i - 1] : nullptr;

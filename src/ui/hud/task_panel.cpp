@@ -112,7 +112,7 @@ bool openSummonOrEnhanceScreen() {
       openAbove(menus::MonsterCollection{});
       return true;
     }
-    if (GameLogic::MonsterUtils::CanEnhance(player, monster)) {
+    if (GameLogic::MonsterUtils::CanAffordNextEnhancement(player, monster)) {
       openAbove(menus::MonsterProfile{.monster = monster});
       return true;
     }
