@@ -201,7 +201,7 @@ TEST_F(Statistics, CurrencyEventsHaveAReasonAndSumUpCoinsOfTheFight) {
   EXPECT_EQ(names(), "Currency Gained, Currency Spent");
 
   // Earned and spent coins must be reported before a prestige removes the player's coins.
-  player().tracking.OnSquadStatUpped(data::BaseStat::AttackDamage, 2, 5, 70);
+  player().tracking.OnSquadStatUpped(data::BaseStat::AttackDamage, 5, 70);
   GameLogic::gameplayEvents().GameplayStateChanged(GameLogic::GameplayState::ACTION,
                                                    GameLogic::GameplayState::RETIREMENT);
   EXPECT_EQ(heard[0]["ExchangedFor"], Json("defeating_entities"));
@@ -222,11 +222,11 @@ TEST_F(Statistics, DistrictsAndBossesAreReportedOnce) {
   events.GameplayStarted(run.get());
   player().tracking.OnChangeMonster("dino", clock.unscaledTime);
   player().tracking.level.CoinsEarnedActive = 8;
-  player().tracking.OnSquadStatUpped(data::BaseStat::AttackDamage, 2, 5, 70);
+  player().tracking.OnSquadStatUpped(data::BaseStat::AttackDamage, 5, 70);
   events.AllEnemiesKilled(room.get());
   EXPECT_EQ(last()["LevelType"], Json("Normal"));
   EXPECT_EQ(last()["Result"], Json("Win"));
-  EXPECT_EQ(heard[2]["CurrencyType"], Json("3_5_AttackDamage"));
+  EXPECT_EQ(heard[2]["CurrencyType"], Json("5_5_AttackDamage"));
   EXPECT_EQ(names(), "Currency Gained, Currency Spent, Currency Gained, Level End");
 
   room->MainBossSummoned = true;
@@ -276,12 +276,9 @@ TEST_F(Statistics, MilestonesAreReportedForAttribution) {
         "Level End",
         ("{\"ov:WorldProgress\":0,\"ov:LevelEnds\":" + std::to_string(won) + "," + how + "}").c_str());
   };
-  const std::string beaten = R"("Mode":"Campaign","LevelType":"BossFight","Result":"Win")";
-  EXPECT_EQ(district(4, beaten), "boss_killed_1");
-  EXPECT_EQ(district(7, beaten), "boss_killed_2");
-  EXPECT_EQ(district(10, beaten), "");
-  EXPECT_EQ(district(4, R"("Mode":"Bosshunt","LevelType":"BossFight","Result":"Win")"), "");
-  EXPECT_EQ(district(4, R"("Mode":"Campaign","LevelType":"Normal","Result":"Win")"), "");
-  EXPECT_EQ(district(4, R"("Mode":"Campaign","LevelType":"BossFight","Result":"Lose")"), "");
+  EXPECT_EQ(district(6, R"("Result":"Win")"), "boss_killed_1");
+  EXPECT_EQ(district(18, R"("Result":"Forfeit")"), "boss_killed_2");
+  EXPECT_EQ(district(7, R"("Result":"Win")"), "");
+  EXPECT_EQ(district(6, R"("Result":"Lose")"), "");
   EXPECT_EQ(milestone("Prestige", R"({"ov:LevelEnds":0,"ov:WorldProgress":1})"), "prestige_1");
 }

@@ -40,16 +40,20 @@ TEST_F(Catalogue, KeepsTheValidProductsOfADamagedList) {
   EXPECT_TRUE(catalogue->ContainsProduct("a"));
   EXPECT_FALSE(catalogue->ContainsProduct("c"));
 
-  std::string endless = product("c");
-  for (int i = 0; i < 1000; ++i) endless += ",7";
   int failures = 0;
   const auto failed = catalogue->CatalogueUpdateFailed.connect([&] { ++failures; });
-  for (const Json& broken : {Json(), Json("?"), list(product("c"), 2), readJson(R"({"version":1})"),
-                             readJson(R"({"version":1,"products":5})"), list(endless)}) {
+  for (const Json& broken : {Json(), Json("?"), list(product("c"), 2)}) {
     EXPECT_FALSE(catalogue->Load(broken));
     EXPECT_EQ(sold(), "ab") << broken.text();
   }
-  EXPECT_EQ(failures, 6);
+  EXPECT_FALSE(catalogue->Load(readJson(R"({"version":1,"products":5})")));
+  EXPECT_EQ(sold(), "") << "a catalogue without a list of products sells none";
+  EXPECT_EQ(failures, 4);
+
+  std::string endless = product("c");
+  for (int i = 0; i < 1000; ++i) endless += "," + product("more" + std::to_string(i));
+  EXPECT_TRUE(catalogue->Load(list(endless)));
+  EXPECT_EQ(catalogue->Products().size(), 1003u) << "a catalogue can be long";
 
   const std::string malformed =
       R"({"identifier":"x"},7,{},{"identifier":"y","category":"","description":"","consumable":"yes"},)" +

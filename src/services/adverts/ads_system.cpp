@@ -201,7 +201,7 @@ void AdsSystem::recordVideoResult(const VideoResult& result) {
 
 // ---- Rewards that the server chooses
 
-int64_t AdsSystem::GetRefreshTimeStamp() const { return GameLogic::player().shop.nextVideoRewardRefresh(); }
+int64_t AdsSystem::GetRefreshTimeStamp() const { return GameLogic::player().shop.EarliestRefresh(); }
 
 // Requests new rewards for videos from the server. Returns false if this is not possible now.
 bool AdsSystem::Refresh() {

@@ -5,14 +5,10 @@
 #include "engine/system/log.h"
 #include "platform/device/project_config.h"
 #include "platform/phone/analytics_provider.h"
-#include "player/game_state.h"
-#include "player/profile/district_utils.h"
 #include "services/binder.h"
 
 namespace Service {
 namespace {
-constexpr auto districtsWon = "ov:LevelEnds";
-
 struct Wanted {
   std::string_view attribute;
   Json value;
@@ -24,26 +20,18 @@ struct Milestone {
   const char* name;
 };
 const std::vector<Milestone>& milestones() {
-  constexpr auto worlds = "ov:WorldProgress", rank = "ov:PlayerProgress";
+  constexpr auto districtsWon = "ov:LevelEnds", worlds = "ov:WorldProgress", rank = "ov:PlayerProgress";
   static const std::vector<Milestone> all{
       {EventIDs::SESSION_START, {{"Coldboot", true}}, "app_opening"},
       {EventIDs::IVI_COMPLETED, {}, "ivicompleted"},
       {"", {{"CTA_Category", "IVI"}, {"CountType", "Conversion"}}, "ivicompleted"},
+      {EventIDs::LEVEL_END, {{districtsWon, 18}, {worlds, 0}}, "boss_killed_2"},
+      {EventIDs::LEVEL_END, {{districtsWon, 6}, {worlds, 0}}, "boss_killed_1"},
       {EventIDs::PRESTIGE, {{districtsWon, 0}, {worlds, 1}}, "prestige_1"},
       {EventIDs::PLAYER_LEVEL_UP, {{rank, 7}}, "renown_7"},
       {EventIDs::PLAYER_LEVEL_UP, {{rank, 5}}, "renown_5"},
       {EventIDs::PLAYER_LEVEL_UP, {{rank, 3}}, "renown_3"}};
   return all;
-}
-
-// Returns "boss_killed_1" or "boss_killed_2" after the first or second boss of the story, otherwise an empty
-// text.
-std::string bossMilestoneFor(const AnalyticEvent& event) {
-  const Json* districts = event.find(districtsWon);
-  const int64_t won = districts ? districts->nearestWholeNumber().value_or(0) : 0;
-  const int bosses =
-      GameLogic::DistrictUtils::GetBossKillCountFromDistrict(GameLogic::player(), static_cast<int>(won));
-  return bosses == 1 ? "boss_killed_1" : bosses == 2 ? "boss_killed_2" : "";
 }
 
 Json asTexts(const Json& attributes) {
@@ -100,10 +88,9 @@ std::string AttributionManager::ProcessAppEvent(const AnalyticEvent& event) cons
     return value && *value == wanted.value;
   };
   if (event.Name == EventIDs::FUNNEL_NUF) return has({"Progression", lastLesson}) ? "nufcompleted" : "";
-  static const std::vector<Wanted> beatenBoss{
-      {"Mode", "Campaign"}, {"LevelType", "BossFight"}, {"Result", "Win"}, {"ov:WorldProgress", 0}};
-  if (event.Name == EventIDs::LEVEL_END && std::ranges::all_of(beatenBoss, has))
-    return bossMilestoneFor(event);
+  const Json* result = event.find("Result");
+  const auto* how = result ? result->as<std::string>() : nullptr;
+  if (event.Name == EventIDs::LEVEL_END && how && how->find("Lose") != how->npos) return "";
   const auto found = std::ranges::find_if(milestones(), [&](const Milestone& milestone) {
     return (milestone.event.empty() || milestone.event == event.Name) &&
            std::ranges::all_of(milestone.wanted, has);

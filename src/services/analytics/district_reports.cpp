@@ -103,7 +103,9 @@ void DistrictReports::onKill(const GameLogic::Kill& kill) {
     tracking.OnPlayerCharacterDied(fallen.MonsterInstanceData->Id());
   tracking.level.EnemiesKilled += !fallen.IsPlayerCharacter;
 }
-void DistrictReports::onBuildingDestroyed(Ref<SceneObject>) { ++player().tracking.level.BuildingsDestroyed; }
+void DistrictReports::onBuildingDestroyed(Ref<SceneObject>) {
+  ++player().tracking.level.BuildingsDestroyed;
+}
 void DistrictReports::onPropDestroyed(Ref<SceneObject>) { ++player().tracking.level.PropsDestroyed; }
 
 void DistrictReports::onCharacterSwitched(GameLogic::Fighter now) {
@@ -115,7 +117,8 @@ void DistrictReports::onCharacterSwitched(GameLogic::Fighter now) {
 void DistrictReports::startMeasuringDistrict() {
   const auto fighter = GameLogic::activeMonster();
   const bool isMonster = fighter && fighter->MonsterInstanceData;
-  player().tracking.GameplayStart(isMonster ? fighter->MonsterInstanceData->Id() : "", clock().unscaledTime);
+  player().tracking.GameplayStart(isMonster ? fighter->MonsterInstanceData->Id() : "",
+                                      clock().unscaledTime);
 }
 
 void DistrictReports::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
@@ -166,6 +169,6 @@ void DistrictReports::sendLevelEnd(const Room& room, bool allEnemiesKilled) {
   if (const auto pet = player.squad.ActivePet; pet && pet->Character)
     event.add("PetsUsed", pet->Character->Id);
   send(std::move(event));
-  tracking.clearPlayerProgressFields();
+  tracking.clearPlayerProgressFields(player.squad.Stats);
 }
 }  // namespace Service

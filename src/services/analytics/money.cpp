@@ -30,6 +30,7 @@ void SendPlayerProgressEvent() {
   gained("defeating_entities", level.CoinsEarnedActive);
   gained(GameLogic::TRACKING_AWAY, level.CoinsEarnedPassive);
   for (auto& [stat, upgrades] : level.SquadStatUpgradeTracking) {
+    if (upgrades.EndRank == 0) continue;  // not upgraded since the last report
     const std::string name(nameOf(stat)), what = "LevelUp_" + name;
     const std::string way = std::to_string(upgrades.StartRank) + "_" + std::to_string(upgrades.EndRank);
     CurrencySpent({"currency_soft", what, upgrades.CoinsSpentUpgrading, coins});
@@ -37,6 +38,6 @@ void SendPlayerProgressEvent() {
         {way + "_" + name, what, double(upgrades.EndRank - upgrades.StartRank), double(upgrades.EndRank)});
   }
   level.CoinsEarnedActive = level.CoinsEarnedPassive = 0;
-  level.SquadStatUpgradeTracking.clear();
+  GameLogic::player().tracking.restartUpgradeTracking(GameLogic::player().squad.Stats);
 }
 }  // namespace Service

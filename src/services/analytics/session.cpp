@@ -73,7 +73,7 @@ void AnalyticsSession::NewSession(double now) {
 }
 
 void AnalyticsSession::Pause(double now) {
-  if (!m_isReady || m_stored.StopTime) return;
+  if (!m_isReady || (m_stored.StopTime && m_stored.StopTime.utc() <= now)) return;
   m_stored.SessionPlayDuration = SecondsThisSession(now);
   m_stored.StopTime = Moment::at(now);
   m_tell(State::Paused, {"Session Paused", false});
@@ -81,7 +81,8 @@ void AnalyticsSession::Pause(double now) {
 }
 
 void AnalyticsSession::Resume(double now) {
-  if (!m_isReady || !m_stored.StopTime) return;
+  // If the clock has been set back to before the pause, the session stays paused until the next pause.
+  if (!m_isReady || !m_stored.StopTime || now < m_stored.StopTime.utc()) return;
   const auto milliseconds = std::llrint((now - m_stored.StopTime.utc()) * 1000);
   if (milliseconds > SESSION_TIMEOUT_SECONDS * 1000) {
     StopSession();

@@ -116,8 +116,9 @@ const Purchasing* StoreProduct::PurchaseInformation() const {
 void ProductCatalogue::enabled() {
   on(application().paused, &ProductCatalogue::onPaused);
   if (auto* platform = backendPlatform()) on(platform->ReadyStateChanged, &ProductCatalogue::onPlatformReady);
+  on(platform::networkState().NetworkStateChanged, &ProductCatalogue::onNetworkStateChanged);
   LoadCatalogue();
-  UpdateCatalogue(false);
+  if (platform::isOnline()) UpdateCatalogue(false);
   if (!m_update.running()) CatalogueUpdateFailed();
 }
 void ProductCatalogue::onPaused(bool paused) {
@@ -125,6 +126,9 @@ void ProductCatalogue::onPaused(bool paused) {
 }
 void ProductCatalogue::onPlatformReady(bool ready) {
   if (ready) UpdateCatalogue(false);
+}
+void ProductCatalogue::onNetworkStateChanged(platform::NetworkState::Status now) {
+  if (now == platform::NetworkState::Status::Online) UpdateCatalogue(false);
 }
 
 StoreProduct* ProductCatalogue::TryGetProduct(std::string_view identifier) {
@@ -167,14 +171,15 @@ Routine<> ProductCatalogue::Download() {
 }
 
 bool ProductCatalogue::Load(const Json& catalogue) {
-  // Longer catalogues are refused, because loading them would take too long.
-  constexpr size_t maxProducts = 1000;
-  const auto products = catalogue.get<Json::List>("products");
-  if (catalogue.get<int>("version") != Version || !products || products->size() > maxProducts) {
-    logWarning("The new product catalogue is malformed, or has over 1000 products: the former one stays");
+  const auto fail = [this](const char* why) {
+    logWarning(std::string("The new product catalogue ") + why);
     CatalogueUpdateFailed();
     return false;
-  }
+  };
+  if (catalogue.get<int>("version") != Version) return fail("has another version: the former one stays");
+  for (StoreProduct& product : m_products) product.SetEnabled(false);
+  const auto products = catalogue.get<Json::List>("products");
+  if (!products) return fail("has no list of products: none is for sale now");
   std::vector<StoreProduct::Definition> sound;
   for (const Json& entry : *products) {
     if (auto product = StoreProduct::read(entry))
@@ -183,7 +188,6 @@ bool ProductCatalogue::Load(const Json& catalogue) {
       logWarning("The product catalogue has a malformed product, which is left out: " +
                  entry.text().substr(0, 100));
   }
-  for (StoreProduct& product : m_products) product.SetEnabled(false);
   for (auto& definition : sound) {
     StoreProduct* product = TryGetProduct(definition.Identifier);
     if (!product) product = &m_products.emplace_back(definition.Identifier);

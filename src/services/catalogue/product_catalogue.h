@@ -7,6 +7,7 @@
 #include "engine/fields/fields.h"
 #include "engine/formats/json.h"
 #include "engine/scene/component.h"
+#include "platform/device/network_state.h"
 #include "platform/phone/phone_shop.h"
 #include "platform/storage/key_value_storage.h"
 
@@ -111,6 +112,7 @@ class ProductCatalogue : public Component {
   void enabled() override;
   void onPaused(bool paused);
   void onPlatformReady(bool ready);
+  void onNetworkStateChanged(platform::NetworkState::Status);
   void LoadCatalogue();
   Routine<> Download();
   Routine<> removeExpiredSales();
