@@ -221,17 +221,12 @@ Routine<> perform(CloseDialogAction, Lesson);
 Routine<> perform(ShowPopupAction, Lesson);
 void ShowPopup(PopupType);
 
-// Whether the lesson must wait for this target, for example because menus are locked during a boss fight.
-bool mustWaitForTarget(const std::string& target);
-Routine<bool> becomesTappableSoon(std::string target, Lesson);
 Routine<> perform(ForceInputTargetAction, Lesson);
 Routine<> perform(ForceUpgradeStatAction, Lesson);
 Routine<> perform(ShowTutorialTargetAction, Lesson);
 
 // Waits while the game runs at its normal speed, even if the lesson has slowed it down.
 Routine<> atNormalSpeed(Routine<> wait, Lesson);
-// Whether a menu opens or closes, or another animation is shown that a lesson must not slow down.
-bool isAnyTransitionRunning();
 Routine<> perform(WaitForAllMenusClosedAction, Lesson);
 Routine<> perform(WaitForCertainTopmostMenu, Lesson);
 Routine<> perform(WaitForRewardsCeremonyAction, Lesson);

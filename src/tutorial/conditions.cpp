@@ -102,8 +102,12 @@ bool SkillNodesPurchasedCondition::IsConditionMet() const {
   });
 }
 
-// Whether the player has bought or upgraded squad perks at least `what` times.
-bool SquadPerksPurchasedCondition::IsConditionMet() const { return lifetimeStats().PerkUpgrades >= what; }
+// Adds up the levels of the squad's perks. Met if the sum is at least `what`, but never without perks.
+bool SquadPerksPurchasedCondition::IsConditionMet() const {
+  int levels = 0;
+  return std::ranges::any_of(player().squad.Perks,
+                             [&](auto& perk) { return (levels += perk.Level) >= what; });
+}
 
 // ---- Conditions for open screens
 

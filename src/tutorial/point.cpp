@@ -104,11 +104,6 @@ Ref<SceneObject> findTarget(const std::string& id) {
   return target ? Ref<SceneObject>(target->Target()) : Ref<SceneObject>();
 }
 
-bool isSkillOrMonsterButton(const SceneObject& target) {
-  return target.findHere<PlayerView::MonsterSkillHUDButton>() ||
-         target.findHere<PlayerView::MonsterHudButton>();
-}
-
 Routine<Ref<SceneObject>> findTappableTarget(std::string id) {
   for (int i = 0; i < tries; ++i) {
     co_await nextFrame();
@@ -130,25 +125,6 @@ Routine<> waitForSkillBefore(std::string id, Lesson lesson) {
   if (reactsAfterSkill) co_await atNormalSpeed(perform(WaitForCanUseSkillAction{}, lesson), lesson);
 }
 }  // namespace
-
-bool mustWaitForTarget(const std::string& id) {
-  const auto target = findTarget(id);
-  // If a skill's or monster's button cannot be tapped, do not wait: the player may just have used that
-  // button, as the lesson teaches.
-  return !target || (!isSkillOrMonsterButton(*target) && !canReactToTap(target));
-}
-
-// Returns whether the target can be tapped. Waits for the end of a skill that prevents it, and then up to
-// half a second: the target may just have been unlocked.
-Routine<bool> becomesTappableSoon(std::string id, Lesson lesson) {
-  co_await waitForSkillBefore(id, lesson);
-  const double from = View::System<TutorialSystem>->clock().unscaledTime;
-  while (!canReactToTap(findTarget(id))) {
-    if (View::System<TutorialSystem>->clock().unscaledTime > from + lookAgainAfter) co_return false;
-    co_await nextFrame();
-  }
-  co_return true;
-}
 
 Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
   std::optional<OnlyThis> only(std::in_place);

@@ -86,7 +86,7 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// `SlowTime yes` waits until no menu is open and the monster uses no skill. It then slows down the game and
+// `SlowTime yes` waits for the end of banners and of the monster's skill. It then slows down the game and
 // stops camera shakes. `SlowTime no` ends both.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
@@ -94,11 +94,8 @@ Routine<> perform(SlowTimeAction step, Lesson lesson) {
     lesson->holds.stillCamera.release();
     co_return;
   }
-  const auto menus = View::System<MenuSystem>;
-  do {
-    co_await until([menus] { return !menus->IsInMenu() && !isAnyTransitionRunning(); });
-    co_await perform(WaitForCanUseSkillAction{}, lesson);
-  } while (menus->IsInMenu() || isAnyTransitionRunning());
+  co_await until([] { return !PlayerView::isCurtainOrBannerShown(); });
+  co_await perform(WaitForCanUseSkillAction{}, lesson);
   lesson->holds.stillCamera = pauseCameraShake();
   lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }

@@ -69,13 +69,10 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
   if (lesson) lesson->holds.bubble = false;
 }
 
-// Calls ShowPopup(), at the earliest when all menu transitions and banners have ended.
+// Queues the popup, at the earliest when all menu transitions and banners have ended.
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until(
       [] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isCurtainOrBannerShown(); });
-  // Do not queue `FTO`, which unlocks the first offer: offers wait for a minute after each popup from the
-  // queue.
-  if (step.what == PopupType::FTO) co_return ShowPopup(step.what);
   View::System<PlayerView::AnnouncementSystem>->queuePopup(std::string(nameOf(step.what)),
                                                            [popup = step.what] { ShowPopup(popup); });
 }

@@ -47,7 +47,6 @@ bool TutorialLogic::CheckStartConditions() const {
   if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || hasDoneWhatLessonTeaches(TutorialId()))
     return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
-  if (!m_blockedTarget.empty() && mustWaitForTarget(m_blockedTarget)) return false;
   return TutorialListUtils::AllConditionsMet(Data.m_conditions, ComparisionMethod::And);
 }
 
@@ -85,38 +84,15 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
 
 // ---- Running and ending the lesson
 
-namespace {
-bool showsDialogOrFinger(const ATutorialAction& step) {
-  return std::visit(
-      []<class Action>(const Action&) {
-        return std::is_same_v<Action, ShowDialogAction> || std::is_same_v<Action, ForceInputTargetAction> ||
-               std::is_same_v<Action, ForceUpgradeStatAction>;
-      },
-      step.values);
-}
-}  // namespace
-
-// Checks the lesson's conditions again: while the lesson waited, the player may have done what it teaches.
-// Returns whether the lesson goes on.
-bool TutorialLogic::continueIfStillNeeded(bool wasSkippableAtStart) {
-  // Continue a lesson that an earlier step has marked as completed: its remaining steps still have to run.
-  if (IsCompleted()) return true;
-  CurrentState = TutorialStates::Idle;
-  if (!wasSkippableAtStart && CheckSkipConditions())
-    MarkComplete();
-  else if (CheckStartConditions())
-    CurrentState = TutorialStates::Running;
-  return CurrentState == TutorialStates::Running;
-}
-
-// Returns the id of the object that the player must tap next, or an empty text.
-std::string TutorialLogic::nextInputTarget() const {
+// Whether a ForceInputTarget step follows before the speech bubble closes. Then the player must read the
+// words and tap only what the lesson points at.
+bool TutorialLogic::pointsBeforeDialogCloses() const {
   for (auto step = size_t(m_actionIndex); step < Data.m_actions.size(); ++step) {
-    const auto* target = Data.m_actions[step].as<ForceInputTargetAction>();
-    if (target) return target->waitTillActive ? "" : target->what;
+    if (const auto* target = Data.m_actions[step].as<ForceInputTargetAction>())
+      return !target->waitTillActive;
     if (Data.m_actions[step].as<CloseDialogAction>()) break;
   }
-  return {};
+  return false;
 }
 
 bool TutorialLogic::pointsInNextStep() const {
@@ -126,16 +102,12 @@ bool TutorialLogic::pointsInNextStep() const {
   };
   const auto next =
       std::find_if_not(Data.m_actions.begin() + m_actionIndex + 1, Data.m_actions.end(), isOver);
-  return next != Data.m_actions.end() && !next->as<ShowDialogAction>() && showsDialogOrFinger(*next);
+  return next != Data.m_actions.end() &&
+         (next->as<ForceInputTargetAction>() || next->as<ForceUpgradeStatAction>());
 }
 
 Routine<> TutorialLogic::play() {
-  CurrentState = TutorialStates::Idle;
-  // Skip conditions that are already met when the lesson starts must not end it later.
-  const bool wasSkippableAtStart = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
-  bool hasSpoken = false;
-  std::string firstTarget;
   // Set `District`, which the step WaitForEnemyPercentageKilled needs, from the lesson's skip conditions.
   for (auto& condition : Data.m_skipConditions) {
     // A lesson for district 1 has the skip condition `DistrictStarted 2`. District() returns one less: 1.
@@ -143,28 +115,12 @@ Routine<> TutorialLogic::play() {
   }
   const Ref<TutorialLogic> self = this;
   for (m_actionIndex = 0; m_actionIndex < int(Data.m_actions.size()); ++m_actionIndex) {
-    const bool isAddressed = showsDialogOrFinger(Data.m_actions[size_t(m_actionIndex)]);
-    const bool isFirstWord = isAddressed && !std::exchange(hasSpoken, true);
-    const auto* words = Data.m_actions[size_t(m_actionIndex)].as<ShowDialogAction>();
-    const std::string target = isAddressed ? nextInputTarget() : "";
-    const bool isThere = target.empty() || !words || co_await becomesTappableSoon(target, self);
-    // Wait for the end of another lesson's speech before the checks below: meanwhile, the player can do
-    // something else.
-    if (words) co_await until([self] { return !tutorials()->isAnotherLessonTalking(self); });
-    if (isFirstWord && !continueIfStillNeeded(wasSkippableAtStart)) co_return;
-    if (isFirstWord) firstTarget = target;
-    // Stop the lesson if the first object to tap is missing or does not react now. A skill's or monster's
-    // button only has to exist. The lesson can begin again later.
-    if (!target.empty() && target == firstTarget && mustWaitForTarget(target)) {
-      m_blockedTarget = target;
-      CurrentState = TutorialStates::Idle;
-      co_return;
+    if (const auto* words = Data.m_actions[size_t(m_actionIndex)].as<ShowDialogAction>()) {
+      // Wait for the end of another lesson's speech: there is only one speech bubble.
+      co_await until([self] { return !tutorials()->isAnotherLessonTalking(self); });
+      if (words->progress == PlayerView::ProgressType::ForcedAction && pointsBeforeDialogCloses())
+        holds.untilShown = tutorials()->ForceBlockInput();
     }
-    // Leave out this step if its target does not react, for example because the player has just used that
-    // skill.
-    if (!isThere) continue;
-    if (!target.empty() && words && words->progress == PlayerView::ProgressType::ForcedAction)
-      holds.untilShown = tutorials()->ForceBlockInput();
     trace("TutorialStep", {{"id", TutorialId()}, {"step", m_actionIndex + 1}});
     std::optional<Routine<>> takesTime;
     std::visit(

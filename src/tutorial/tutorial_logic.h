@@ -55,10 +55,7 @@ class TutorialLogic : public Referable {
   void TidyUp();
 
  private:
-  bool continueIfStillNeeded(bool wasSkippableAtStart);
-  std::string nextInputTarget() const;
+  bool pointsBeforeDialogCloses() const;
   int m_actionIndex = -1;
-  // Id of the object that last stopped the lesson, because the player could not tap that object. Empty: none.
-  std::string m_blockedTarget;
 };
 }  // namespace Tutorial

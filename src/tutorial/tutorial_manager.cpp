@@ -25,7 +25,7 @@ using View = PlayerView::Binder;
 
 namespace {
 // Returns for each feature the district in which a lesson unlocks it, counted from 0.
-std::map<data::FeatureType, int> unlockDistricts(const TutorialDataFile& file) {
+std::map<data::FeatureType, int> CreateFeaturesUnlockedByDistrictLookup(const TutorialDataFile& file) {
   std::map<data::FeatureType, int> districts;
   for (auto& lesson : file.m_allTutorials) {
     const auto district = lesson.district();
@@ -59,7 +59,7 @@ void TutorialManager::created() {
     }
   }
   if (GameLogic::Binder::FeatureLocker)
-    GameLogic::Binder::FeatureLocker->UnlockDistricts = unlockDistricts(m_file);
+    GameLogic::Binder::FeatureLocker->UnlockDistricts = CreateFeaturesUnlockedByDistrictLookup(m_file);
 }
 
 void TutorialManager::enabled() {
@@ -117,8 +117,7 @@ void TutorialManager::Load() {
 
 void TutorialManager::onPlayerInitialized() {
   Load();
-  // In a hunt no lesson begins, because none explains the hunt's districts.
-  if (!player().IsInBossHunt()) Activate();
+  Activate();
 }
 
 void TutorialManager::saveIfCompleted(const TutorialLogic& lesson) {
@@ -211,7 +210,7 @@ void TutorialManager::startContextualLesson() {
 }
 
 void TutorialManager::startLessonAtDistrictEnd(bool isBossTransition) {
-  if (isBossTransition || m_main.lesson || !m_isActive) return;
+  if (isBossTransition || m_main.lesson) return;
   const auto next = std::ranges::find_if(m_allTutorials, &TutorialLogic::CheckStartAtEndofDistrictConditions);
   if (next != m_allTutorials.end()) begin(m_main, *next);
 }
@@ -233,11 +232,10 @@ Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
   // End the lesson also if a step throws.
   Token end([this, slot] { endLesson(*slot); });
   co_await lesson->play();
-  if (lesson->CurrentState != TutorialStates::Idle) trace("TutorialEnded", {{"id", lesson->TutorialId()}});
+  trace("TutorialEnded", {{"id", lesson->TutorialId()}});
   end.release();
   saveIfCompleted(*lesson);
-  // A lesson that stopped because its target was missing is Idle again, and will be repeated.
-  if (lesson->CurrentState != TutorialStates::Idle) start(TempBlockInput());
+  start(TempBlockInput());
 }
 
 // Ends the slot's lesson, even in the middle of a step, and releases all that it holds, such as the player's

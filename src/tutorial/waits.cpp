@@ -53,29 +53,23 @@ class EitherEvent {
 
 // ---- Waiting for menus
 
-bool isAnyTransitionRunning() {
-  const auto flow = View::System<PlayerView::TransitionSystem>;
-  return View::System<MenuSystem>->InTransition() || (flow && flow->InCriticalTransition()) ||
-         PlayerView::isCurtainOrBannerShown();
-}
-
 namespace {
-Routine<> untilNoTransitionRuns() {
-  co_await until([] { return !isAnyTransitionRunning(); });
+Routine<> untilMenusStandStill() { co_await View::System<MenuSystem>->untilNoTransition(); }
+Routine<> untilNoBannerIsShown() {
+  co_await until([] { return !PlayerView::isCurtainOrBannerShown(); });
 }
 }  // namespace
 
 Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   const auto isClosed = [menus, step] {
-    const MenuType menu = menus->topmostActiveMenuType();
-    return !isAnyTransitionRunning() &&
-           (menu == MenuType::NONE || (!step.what && NoMenuOpenCondition().IsConditionMet()));
+    return !menus->InTransition() && (menus->topmostActiveMenuType() == MenuType::NONE ||
+                                      (!step.what && NoMenuOpenCondition().IsConditionMet()));
   };
   while (!isClosed()) {
-    // Do not slow down time during transitions of menus and districts: their animations need the normal
-    // speed.
-    if (isAnyTransitionRunning()) co_await atNormalSpeed(untilNoTransitionRuns(), lesson);
+    // The animations of menus and banners need the normal speed.
+    if (menus->InTransition()) co_await atNormalSpeed(untilMenusStandStill(), lesson);
+    if (PlayerView::isCurtainOrBannerShown()) co_await atNormalSpeed(untilNoBannerIsShown(), lesson);
     co_await nextFrame();
   }
 }

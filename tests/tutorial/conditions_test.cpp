@@ -36,8 +36,7 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
   player.wallet.setResourceAmount(data::ResourceType::Coin, 100);
   player.wallet.setPotionAmount(data::PotionType::Xp, 2);
   player.wallet.MonsterEvoMaterials["dino"][data::EvoMaterialType::Common] = 3;
-  life.PerkUpgrades = 3;
-  player.squad.Perks = {{"laid on it by a boss", 9}};
+  player.squad.Perks = {{"perk_one", 1}, {"perk_two", 2}};
   owned.SkillTreeProgress = {{"a", {{"root", true, 2}, {"leaf", true, 9}}}, {"b", {{"root", true, 1}}}};
   owned.SetEvoEnhancementLevel(2);
   // The collection also contains monsters that the player has not summoned yet, such as this gorilla.

@@ -162,29 +162,6 @@ TEST_F(LessonTest, ALessonIsSkippedOnlyOnceAllEarlierOnesAreCompleted) {
         << nameOf(feature) << ": skipped lessons unlock their features at each start";
 }
 
-// The districts of a hunt must not start lessons of the story.
-TEST_F(LessonTest, NoLessonRunsDuringAHunt) {
-  player.EventIdForProfileData = 7;
-  player.progress.CompletedTutorials = {"Known"};
-  dungeon.Floor = 40;
-  teach(R"(
-"Known"
-  UnlockFeature Store
-"Next"
-  m_conditions
-    DistrictStarted 31
-  DebugLog taught
-"Past"
-  m_skipConditions
-    DistrictStarted 30
-)");
-  GameLogic::flowEvents().FloorTransitionStarted(false);
-  frames(5);
-  EXPECT_EQ(heard(), "");
-  EXPECT_FALSE(knows("Past"));
-  EXPECT_TRUE(GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::Store));
-}
-
 // For a locked feature, the game can show the district that unlocks it.
 TEST_F(LessonTest, TheDistrictThatUnlocksAFeatureIsKnown) {
   teach(R"(
@@ -485,112 +462,23 @@ TEST_F(LessonTest, ALessonThatAsksForAClickGetsOnlyOne) {
   EXPECT_EQ(clicked, 1);
 }
 
-// While a lesson waits, the player can do what it teaches, or spend the coins that it needs. The lesson must
-// then say nothing.
-TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
-  const std::string lesson = R"(
-"One"
-  m_conditions
-    CurrencyAmount Coin requiredAmount=10
-  m_skipConditions
-    GachaCount 1
-  UnlockFeature Store
-  DebugLog waits
-  WaitForSeconds 1
-  ForceUpgradeStat Nothing
-  DebugLog speaks
-)";
-  struct Case {
-    int coins, summons;
-    const char* says;
-    bool isKnown;
-  };
-  for (const Case& c : std::initializer_list<Case>{
-           {10, 0, "speaks", true}, {9, 0, "", false}, {10, 1, "", true}, {9, 1, "", true}}) {
-    player.progress.CompletedTutorials = {};
-    player.progress.CumulativeHeroStats->GatchasOpened = 0;
-    player.wallet.setResourceAmount(data::ResourceType::Coin, 10);
-    teach(lesson);
-    frames(10);
-    EXPECT_EQ(heard(), "waits");
-    player.wallet.setResourceAmount(data::ResourceType::Coin, c.coins);
-    player.progress.CumulativeHeroStats->GatchasOpened = c.summons;
-    frames(100);
-    EXPECT_EQ(heard(), c.says) << c.coins << ", " << c.summons;
-    EXPECT_EQ(knows("One"), c.isKnown) << c.coins << ", " << c.summons;
-    EXPECT_FALSE(lessons->IsTutorialActive());
-  }
-  player.progress.CompletedTutorials = {};
-  player.progress.CumulativeHeroStats->GatchasOpened = 0;
-  teach(lesson);
-  frames(10);
-  player.wallet.setResourceAmount(data::ResourceType::Coin, 10);
-  frames(100);
-  EXPECT_EQ(heard(), "waits speaks") << "the lesson speaks when its conditions hold again";
-}
-
-// A button can be disabled, for example during a boss fight. A lesson that needs the button must then wait.
-TEST_F(LessonTest, ALessonWaitsUntilItsButtonCanBeTapped) {
-  for (const std::string words :
-       {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes\n", ""}) {
-    auto& door = button<Button>("Shop");
-    door.interactable = false;
-    player.progress.CompletedTutorials = {};
-    teach("\"One\"\n" + words + "  ForceInputTarget Shop\n  CloseDialog\n\"Two\"\n  DebugLog meanwhile\n");
-    frames(100);
-    EXPECT_EQ(heard(), "meanwhile");
-    EXPECT_FALSE(knows("One") || menus->IsInMenu());
-    EXPECT_EQ(taken(), "");
-    door.interactable = true;
-    frames(60);
-    EXPECT_TRUE(lessons->IsForcingUserInput());
-    tapWhereAsked();
-    frames(60);
-    EXPECT_TRUE(knows("One"));
-    door.object().destroyNow();
-  }
-}
-
-TEST_F(LessonTest, ALessonRepeatsIfItsButtonIsDisabledMeanwhile) {
-  auto& door = button<Button>("Shop");
-  for (const std::string words :
-       {"  ShowDialog NUF_DIALOGUE_DISTRICT_2_A progress=ForcedAction leaveOpen=yes\n", ""}) {
-    door.interactable = true;
-    player.progress.CompletedTutorials = {};
-    teach(
-        "\"One\"\n  ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes\n"
-        "  DebugLog said\n  WaitForSeconds 0.3\n" +
-        words + "  ForceInputTarget Shop\n  CloseDialog\n");
-    for (int i = 0; i < 100 && heard().empty(); ++i) frames(1);
-    door.interactable = false;
-    frames(100);
-    EXPECT_FALSE(knows("One") || menus->IsInMenu());
-    EXPECT_EQ(taken(), "");
-    door.interactable = true;
-    for (int i = 0; i < 200 && !lessons->IsForcingUserInput(); ++i) frames(1);
-    frames(5), tapWhereAsked(), frames(60);
-    EXPECT_TRUE(knows("One"));
-  }
-}
-
 // The button that a lesson explains can be missing, for example because the player has already called the
-// boss.
-TEST_F(LessonTest, ALessonSaysNothingAboutAMissingButton) {
+// boss. The lesson must go on without it.
+TEST_F(LessonTest, AStepWithoutItsButtonIsLeftOut) {
+  auto& door = button<Button>("Shop");
+  door.interactable = false;
   teach(R"(
 "One"
   ShowDialog NUF_DIALOGUE_DISTRICT_1_A progress=ForcedAction leaveOpen=yes
+  ForceInputTarget Shop
+  ForceInputTarget Missing
   CloseDialog
-  DebugLog news
-  ShowDialog NUF_DIALOGUE_DISTRICT_2_A progress=ForcedAction leaveOpen=yes
-  ForceInputTarget Boss
-  CloseDialog
+  DebugLog over
 )");
-  for (int i = 0; i < 100 && heard().empty(); ++i) frames(1);
-  for (int i = 0; i < 100 && !knows("One"); ++i) {
-    EXPECT_FALSE(menus->IsInMenu());
-    frames(1);
-  }
+  frames(100);
+  EXPECT_EQ(heard(), "over");
   EXPECT_TRUE(knows("One"));
+  EXPECT_EQ(taken(), "");
 }
 
 // The second tap of a double tap would close again what the first has opened.

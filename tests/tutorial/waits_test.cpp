@@ -107,21 +107,6 @@ TEST_F(LessonWaitTest, EachWaitEndsOnlyWithItsOwnEvent) {
   }
 }
 
-// A lesson slows down time to show the player something in the street. It must wait while an open screen
-// hides the street.
-TEST_F(LessonWaitTest, SlowingTimeWaitsUntilNoScreenIsOpen) {
-  dino.IsExecutingSkill = true;
-  begin("SlowTime yes\n  SlowTime no");
-  PlayerView::openAbove(PlayerView::menus::Squad{});
-  frames(30);
-  dino.IsExecutingSkill = false;
-  frames(30);
-  EXPECT_FALSE(isOver());
-  menus->instantCloseAllMenus();
-  frames(30);
-  EXPECT_TRUE(isOver());
-}
-
 TEST_F(LessonWaitTest, AWaitForSomethingPastEndsAtOnce) {
   for (const char* wait : {"WaitForBossHealth Percent_0", "WaitForEnemyPercentageKilled Percent_0",
                            "WaitForDistrictStarted", "WaitForCanUseSkill", "WaitForAllMenusClosed",
