@@ -83,7 +83,7 @@ TEST_F(PlayerRules, APetIsFasterThanTheMonsterThatItFollows) {
   EXPECT_EQ(pet.GetFinalStat(BaseStat::MaxHealth, {}, true), 0);
   pet.SetEvoLevel(2);
   EXPECT_EQ(pet.EvoEnhancement(), 6);
-  EXPECT_EQ(pet.GetRequiredMaterialAmountToEnhance(), 3);
+  EXPECT_EQ(pet.GetRequiredMaterialAmountToEnhance(), 6);
   for (int i = 0; i < 30; ++i) pet.EvoEnhancementLevelUp();
   EXPECT_EQ(pet.EvoEnhancement(), 22) << "the pet has reached the last step";
   pet.SetEnhancements(21);
