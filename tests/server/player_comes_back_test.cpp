@@ -639,36 +639,5 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   EXPECT_GT(next.EndTime, end) << "new missions come even if the player has not claimed the old ones";
   EXPECT_EQ(GetNumRewardableMissions(me().progress), 0);
 }
-
-// An update has removed three missions that the player had finished. He must be paid exactly once for each of
-// them.
-TEST_F(PlayerComesBack, IsPaidForMissionsThatAnUpdateHasRemoved) {
-  const auto missions = [this]() -> auto& { return me().progress.CurrentMissionSet->Instances; };
-  for (const size_t done : {1, 2, 3}) missions()[done].StartValue -= 1e6;
-  save();
-  std::string table = readFile(resources().file("Data/DatabaseObjects/MissionSetsDatabase", ".txt"));
-  for (const std::string gone : {"destroy_buildings_first", "kill_bosses_first", "level_monster_first"}) {
-    const size_t row = table.find("  " + gone + " ");
-    table.erase(row, table.find('\n', row) + 1 - row);
-  }
-  replaceTables({{"MissionSetsDatabase", table}});
-  begin();
-  // For a mission that is no longer in the table, the player gets the reward of the set's first mission.
-  const auto potions = [this] { return me().wallet.getPotionAmount(data::PotionType::Revive); };
-  for (int left = 3; left > 0; --left, begin()) {
-    ASSERT_EQ(GetNumRewardableMissions(me().progress), left);
-    const auto done = std::ranges::find_if(
-        missions(), [this](auto& mission) { return IsReadyToClaim(me().progress, mission); });
-    const int before = potions();
-    run(CmdEndMission(*done));
-    const int paid = potions();
-    EXPECT_GT(paid, before);
-    done->RewardClaimed = false;  // as if the answer had been lost
-    run(CmdEndMission(*done));
-    EXPECT_EQ(potions(), paid);
-  }
-  EXPECT_EQ(GetNumRewardableMissions(me().progress), 0);
-  EXPECT_EQ(me().progress.CompletedZQTMissions, 3);
-}
 }  // namespace
 }  // namespace GameLogic

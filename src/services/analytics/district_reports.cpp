@@ -103,9 +103,7 @@ void DistrictReports::onKill(const GameLogic::Kill& kill) {
     tracking.OnPlayerCharacterDied(fallen.MonsterInstanceData->Id());
   tracking.level.EnemiesKilled += !fallen.IsPlayerCharacter;
 }
-void DistrictReports::onBuildingDestroyed(Ref<SceneObject>) {
-  ++player().tracking.level.BuildingsDestroyed;
-}
+void DistrictReports::onBuildingDestroyed(Ref<SceneObject>) { ++player().tracking.level.BuildingsDestroyed; }
 void DistrictReports::onPropDestroyed(Ref<SceneObject>) { ++player().tracking.level.PropsDestroyed; }
 
 void DistrictReports::onCharacterSwitched(GameLogic::Fighter now) {
@@ -117,8 +115,7 @@ void DistrictReports::onCharacterSwitched(GameLogic::Fighter now) {
 void DistrictReports::startMeasuringDistrict() {
   const auto fighter = GameLogic::activeMonster();
   const bool isMonster = fighter && fighter->MonsterInstanceData;
-  player().tracking.GameplayStart(isMonster ? fighter->MonsterInstanceData->Id() : "",
-                                      clock().unscaledTime);
+  player().tracking.GameplayStart(isMonster ? fighter->MonsterInstanceData->Id() : "", clock().unscaledTime);
 }
 
 void DistrictReports::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
