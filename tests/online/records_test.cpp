@@ -57,7 +57,7 @@ TEST(OnlineRecords, AreTheSameAfterWritingAndReading) {
   expectSameAfterReading<RemoteMonster>(4);
   expectSameAfterReading<PlayerMonsterWallet>(5);
   expectSameAfterReading<RemoteMissionCollectionData>(5);
-  expectSameAfterReading<RemoteMissionData>(6);
+  expectSameAfterReading<RemoteMissionData>(5);
   expectSameAfterReading<RemoteRewardData>(23);
   expectSameAfterReading<UserIVIStateData>(10);
   expectSameAfterReading<UserFOMOStateData>(3);

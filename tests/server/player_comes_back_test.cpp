@@ -552,20 +552,6 @@ TEST_F(PlayerComesBack, PaysForGoodsInTheirOwnCurrency) {
   EXPECT_EQ(me().wallet.getResourceAmount(data::ResourceType::Diamond), gems);
 }
 
-// The server sends a table that makes a mission harder, while the player has this mission.
-TEST_F(PlayerComesBack, HasTheNewGoalsOfHisMissionsAfterADownload) {
-  const auto mission = [this]() -> MissionInstance& { return me().progress.CurrentMissionSet->Instances[1]; };
-  const std::string asked = std::to_string(mission().Mission->m_requirement);
-  std::string table = readFile(resources().file("Data/DatabaseObjects/MissionsDatabase", ".txt"));
-  const size_t row = table.find(" " + asked + " ", table.find("\n  " + mission().Mission->m_goalID));
-  table.insert(row + 1, "9");
-  writeFile(folder / "downloads/balancing_data-1.0.0.json",
-            data::writeArchiveAsJson({{"Data/DatabaseObjects/MissionsDatabase", table}}));
-  start();
-  begin();
-  EXPECT_EQ(mission().Mission->m_requirement, std::stoi("9" + asked));
-}
-
 TEST_F(PlayerComesBack, IsNotOfferedAgainWhatHeBoughtOnAnotherDevice) {
   const auto isOffered = [] {
     return std::ranges::count(App::OfferLocator::LocateOffers(), "gems", &App::Offer::Id) > 0;

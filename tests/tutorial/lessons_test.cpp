@@ -631,7 +631,7 @@ TEST_F(LessonTest, LessonsPointAtNothingBehindAPanelOrPopup) {
   teach("\"One\"\n  ForceInputTarget Shop\n");
   frames(10);
   EXPECT_FALSE(lessons->IsForcingUserInput());
-  teach("\"One\"\n  ForceInputTarget SquadUpgradeButton\n");
+  teach("\"Two\"\n  ForceInputTarget SquadUpgradeButton\n");
   frames(10);
   EXPECT_TRUE(lessons->IsForcingUserInput());
   const auto shown = View::System<PlayerView::TutorialSystem>->getInputCaptureState({}).RectTm;
@@ -639,7 +639,7 @@ TEST_F(LessonTest, LessonsPointAtNothingBehindAPanelOrPopup) {
 
   PlayerView::openAbove(PlayerView::menus::Info{});
   frames(30);
-  teach("\"One\"\n  ForceInputTarget SquadUpgradeButton\n");
+  teach("\"Three\"\n  ForceInputTarget SquadUpgradeButton\n");
   frames(10);
   EXPECT_FALSE(lessons->IsForcingUserInput()) << "a popup covers the panel";
 }
