@@ -199,17 +199,18 @@ std::string DebugMissionStats() {
 
 // ---- Other debug texts, and showing or hiding a text
 
-// Counts this frame, and returns the frames per second. The count begins anew each half second, so that one
-// long frame lowers only one value.
+// Counts this frame, and returns the frames per second. The count begins anew each half second. After a long
+// frame, it goes on until the next half second is full, so that the frame lowers only one value.
 std::string FPSCounter() {
   constexpr double period = 0.5;
-  static double last = 0, rate = 0;
-  static int frames = 0;
   using Real = std::chrono::steady_clock;
   const double now = std::chrono::duration<double>(Real::now().time_since_epoch()).count();
+  static double last = now, next = now + period, rate = 0;
+  static int frames = 0;
   ++frames;
-  if (now - last >= period) {
+  if (now >= next) {
     rate = std::exchange(frames, 0) / (now - last);
+    next += std::ceil((now - next) / period) * period;
     last = now;
   }
   return row("{0:F2} fps", rate);
