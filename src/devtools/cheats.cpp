@@ -107,7 +107,7 @@ constexpr Cheat cheats[] = {
     {MISC, "", "The monster's values", "sheet monster", closes},
     {MISC, "ZQTShowPlayerStats", "The player's values", "sheet player", closes},
     {MISC, "", "Missions", "sheet missions", closes},
-    {MISC, "ZQTToggleDisplayStatusEffects", "Effects on characters", "sheet effects", closes},
+    {MISC, "ZQTToggleDisplayStatusEffects", "Effects on characters", "effects", closes},
     {MISC, "", "Adverts and accounts", "sheet services", closes},
     {MISC, "", "Warnings and errors", "sheet trouble", closes},
     {MISC, "", "The log", "sheet log", closes},

@@ -19,7 +19,6 @@
 #include "fight/characters/character_instance.h"
 #include "fight/characters/character_sheet.h"
 #include "fight/characters/timed_effects.h"
-#include "fight/skills/skill_system.h"
 #include "online/game/online_service_manager.h"
 #include "player/binder.h"
 #include "player/game_state.h"
@@ -216,17 +215,6 @@ std::string FPSCounter() {
   return row("{0:F2} fps", rate);
 }
 
-std::string StatusEffectLogger() {
-  std::string text;
-  for (auto& effect : GameLogic::Binder::NewSkillSystem->StatusEffectProcessor.GetActiveStatusEffects()) {
-    if (!effect || !effect->Target) continue;
-    text += row("{0,-24}{1,-22}{2,8:N2}{3,6:N1}s", effect->Target->Id.substr(0, 23),
-                std::string(nameOf(effect->StatusEffect->Type)).substr(0, 21), effect->StatusEffect->Value,
-                effect->StatusEffect->Duration > 0 ? effect->TimeRemaining() : 0.f);
-  }
-  return text.empty() ? "there are no status effects" : text;
-}
-
 std::string logSheet(bool onlyTrouble) {
   std::string text;
   for (auto& message : onlyTrouble ? logManager().GetMessages() : logManager().latestMessages()) {
@@ -259,16 +247,15 @@ constexpr Sheet sheets[] = {{"frames", "frames per second", FPSCounter},
                             {"player", "what the player has, and how far he is", DebugPlayerStatsText},
                             {"statistics", "what the player has done", statisticsSheet},
                             {"missions", "the progress of each mission", DebugMissionStats},
-                            {"effects", "status effects, and who has them", StatusEffectLogger},
                             {"services", "gifts for videos, and accounts", servicesSheetText},
                             {"trouble", "the log's warnings and errors", [] { return logSheet(true); }},
                             {"log", "the last 30 lines of the log", [] { return logSheet(false); }},
                             {"build", "versions of the program and of the tables", versionSheet}};
 
 void toggleNamedDebugSheet(const ScriptLine& line) { toggleDebugSheet(line.word(1, "a sheet")); }
-[[maybe_unused]] const bool registeredAtStart = addRefusableCommands(
-    {{"sheet", "frames|monster|player|statistics|missions|effects|services|trouble|log|build",
-      "shows a text with figures over the fight, or hides it", toggleNamedDebugSheet}});
+[[maybe_unused]] const bool registeredAtStart =
+    addRefusableCommands({{"sheet", "frames|monster|player|statistics|missions|services|trouble|log|build",
+                           "shows a text with figures over the fight, or hides it", toggleNamedDebugSheet}});
 }  // namespace
 
 std::string servicesSheetText() {
