@@ -1,4 +1,5 @@
 // Commands that check texts on the screen: what an object shows, and whether texts are cut or too small.
+#include <algorithm>
 #include <cmath>
 #include <regex>
 #include <set>
@@ -11,7 +12,6 @@
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
-#include "engine/screens/line_breaks.h"
 #include "engine/screens/touch_input.h"
 
 namespace DebugView {
@@ -26,34 +26,33 @@ struct Fit {
   bool breaksWords = false;
 };
 
-Fit fitAt(const SmartText& label, const SmartTextGenerator& words, int size, Vector2 room) {
-  Fit fit{.size = float(size) / label.canvas()->scale()};
+// Whether a word goes on in the next line.
+bool breaksWords(const SmartTextGenerator& words, const std::vector<TextLine>& lines) {
+  return std::ranges::any_of(lines, [&words](const TextLine& line) {
+    return line.first < line.end && line.end < words.letters.size() &&
+           !words.letters[line.end - 1].isBlank() && !words.letters[line.end].isBlank() &&
+           words.letters[line.end].character < 0xe00;  // Thai, Chinese and Japanese have no blanks between words
+  });
+}
+
+Fit fitOf(SmartText& label) {
+  SmartTextGenerator words;
+  words.shape(label.text, textStyle(label.style), label.richText);
+  const float scale = label.canvas()->scale();
+  const Vector2 room = label.ScreenPart::size() * scale;
+  const int size = label.shownLetterSize(room);
+  Fit fit{.size = float(size) / scale};
   const auto lines = words.lines(size, label.wrap ? std::optional(room.x + 0.5f) : std::nullopt);
   float height = 0;
   for (const TextLine& line : lines) {
     fit.need = std::max(fit.need, (line.width - 0.5f) / std::max(room.x, 1.f));
-    height += stepFromLineAbove(words, line, height == 0, label.spacing);
+    height += words.distanceFromLineAbove(line, height == 0, label.lineSpacing);
   }
   if (label.wrap) {
     fit.need = std::max(fit.need, (height - 0.5f) / std::max(room.y, 1.f));
-    fit.breaksWords = mustBreakWords(words, size, room.x + 0.5f);
+    fit.breaksWords = breaksWords(words, lines);
   }
   return fit;
-}
-
-Fit fitOf(const SmartText& label) {
-  const TextStyle& style = textStyle(label.style);
-  SmartTextGenerator words;
-  words.shape(label.text, style, label.tags);
-  const float scale = label.canvas()->scale();
-  const int most = int((label.size.pixels > 0 ? label.size.pixels : style.size) * scale + 1e-3f);
-  const int least = std::min(most, std::max(1, int(std::ceil(float(most) * label.least))));
-  const Vector2 room = label.ScreenPart::size() * scale;
-  for (int size = most; size > least; --size) {
-    const Fit fit = fitAt(label, words, size, room);
-    if (fit.need <= 1 && !fit.breaksWords) return fit;
-  }
-  return fitAt(label, words, least, room);
 }
 
 std::string pathOfText(const SmartText& label) {
@@ -127,7 +126,7 @@ std::string onOneLine(const std::string& text) {
 std::string textOn(const SceneObject& object) {
   std::string shown;
   for (const auto& label : object.findAllWithin<SmartText>())
-    shown += " " + (label->tags ? withoutTags(label->text) : label->text);
+    shown += " " + (label->richText ? withoutTags(label->text) : label->text);
   return onOneLine(shown);
 }
 

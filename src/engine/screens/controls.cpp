@@ -295,7 +295,7 @@ void TextField::onKey(Key key) {
 
 void TextField::lateUpdate() {
   if (!Label) return;
-  Label->tags = false;
+  Label->richText = false;
   if (!m_focused) {
     Label->text = text.empty() ? hint : text;
     return;

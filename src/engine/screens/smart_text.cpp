@@ -7,7 +7,6 @@
 #include "engine/formats/utf8.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/letter_sheet.h"
-#include "engine/screens/line_breaks.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/set_if_different.h"
 
@@ -99,13 +98,13 @@ void SmartText::enabled() {
 
 const SmartTextGenerator& SmartText::shaped() {
   const TextStyle& look = textStyle(style);
-  if (m_shapedStyle != &look || m_shapedFrom != text || m_shapedTags != tags ||
+  if (m_shapedStyle != &look || m_shapedFrom != text || m_shapedRichText != richText ||
       m_language != Font::language) {
     m_shapedStyle = &look;
     m_shapedFrom = text;
-    m_shapedTags = tags;
+    m_shapedRichText = richText;
     m_language = Font::language;
-    m_shaped.shape(text, look, tags);
+    m_shaped.shape(text, look, richText);
     m_measured[0].size = m_measured[1].size = -1;
   }
   return m_shaped;
@@ -124,7 +123,7 @@ Vector2 SmartText::measure(int pixelSize, std::optional<float> width) {
   Vector2 sum;
   for (const TextLine& line : letters.lines(pixelSize, width)) {
     sum.x = std::max(sum.x, line.width);
-    sum.y += distanceFromLineAbove(line, sum.y == 0);
+    sum.y += letters.distanceFromLineAbove(line, sum.y == 0, lineSpacing);
   }
   known = {pixelSize, width, sum};
   return sum;
@@ -133,6 +132,10 @@ Vector2 SmartText::measure(int pixelSize, std::optional<float> width) {
 Vector2 SmartText::sizeWithoutWrapping() {
   const Canvas* c = canvas();
   return measure(normalLetterSizeInPixels(), {}) / (c ? c->scale() : 1);
+}
+
+int SmartText::shownLetterSize(Vector2 box) {
+  return hasBestFit() ? CalculateBestFitFontSize(box) : normalLetterSizeInPixels();
 }
 
 int SmartText::characters() {
@@ -149,32 +152,38 @@ SizeRequest SmartText::sizeRequest(Axis axis) {
   return {.minimum = 0, .preferred = along(needed, axis) / scale};
 }
 
-// Returns the letter size in pixels at which the text fits into the box, but not less than its normal size
-// times `least`.
-int SmartText::letterSizeShrunkToFit(Vector2 box) {
+bool SmartText::hasBestFit() const {
+  return resizeTextForBestFit.value_or(textStyle(style).resizeTextForBestFit);
+}
+
+// Returns the letter size in pixels at which the text fills the box, but at most its normal size.
+int SmartText::CalculateBestFitFontSize(Vector2 box) {
   const int most = normalLetterSizeInPixels();
-  const int fewest = std::max(1, static_cast<int>(std::ceil(static_cast<float>(most) * least)));
-  if (least >= 1 || box.x <= 0) return most;
+  const Canvas* c = canvas();
+  int low = static_cast<int>(resizeTextMinSize * (c ? c->scale() : 1)), high = most + 1;
   if (!wrap) {
-    const float width = measure(most, {}).x;
-    if (width <= box.x + 0.5f) return most;
-    int fitting = std::max(fewest, static_cast<int>(static_cast<float>(most) * box.x / width));
-    while (fitting > fewest && measure(fitting, {}).x > box.x)
-      --fitting;  // the estimated letter size can be too large, because letter widths are rounded
-    return fitting;
+    // Sizes of rectangles are not whole pixels: allow half a pixel.
+    const auto share = [&](int size) {
+      const Vector2 needed = measure(size, {});
+      return std::min((box.x + 0.5f) / std::max(needed.x, 1.f), (box.y + 0.5f) / std::max(needed.y, 1.f));
+    };
+    if (share(most) >= 1) return most;
+    const int middle = std::max(1, (low + high) / 2);
+    return std::clamp(static_cast<int>(share(middle) * static_cast<float>(middle)), 0, most);
   }
-  int low = fewest, high = most;
-  while (low < high) {
-    const int middle = (low + high + 1) / 2;
-    if (measure(middle, box.x + 0.5f).y <= box.y + 0.5f)
-      low = middle;
-    else
+  int best = low;
+  while (low <= high) {
+    const int middle = (low + high) / 2;
+    if (measure(middle, box.x + 0.5f).y > box.y + 0.5f) {
       high = middle - 1;
+      if (low >= middle) break;
+    } else {
+      low = middle + 1;
+      best = std::max(best, middle);
+      if (middle >= high) break;
+    }
   }
-  // Prefer a smaller size at which no word has to be broken. If there is none, keep the size found above.
-  int whole = low;
-  while (whole > fewest && mustBreakWords(shaped(), whole, box.x + 0.5f)) --whole;
-  return mustBreakWords(shaped(), whole, box.x + 0.5f) ? low : whole;
+  return best;
 }
 
 // Returns the scale for drawing glyphs. It stays the same while the text grows or shrinks: new glyphs would
@@ -192,8 +201,8 @@ bool SmartText::hasLookChanged(const ScreenNode& node) {
   const Look look{&textStyle(style),
                   colour,
                   size.pixels,
-                  least,
-                  spacing,
+                  resizeTextMinSize,
+                  lineSpacing,
                   node.canvas->scale(),
                   updateGlyphScale(node),
                   node.size,
@@ -201,8 +210,9 @@ bool SmartText::hasLookChanged(const ScreenNode& node) {
                   align,
                   wrap,
                   truncate,
-                  byInk,
-                  tags,
+                  hasBestFit(),
+                  alignByGeometry,
+                  richText,
                   visible,
                   letterSheet().generation()};
   const bool isOtherText = setIfDifferent(m_shownText, text);
@@ -234,10 +244,6 @@ std::vector<SmartText::Layer> SmartText::layers(float shrunk) const {
   surround(look);
   layers.push_back({own, 0, {}, true});
   return layers;
-}
-
-float SmartText::distanceFromLineAbove(const TextLine& toLine, bool first) const {
-  return stepFromLineAbove(m_shaped, toLine, first, spacing);
 }
 
 std::pair<float, float> SmartText::emptyEdgesOf(const TextLine& line, int pixelSize) const {
@@ -275,12 +281,12 @@ static float splitAtWholePixel(float x, Font::Look& look) {
 void SmartText::build(const ScreenNode& node, Mesh& mesh) {
   const float scale = node.canvas->scale();
   const Vector2 box = node.size * scale;
-  const int fitted = letterSizeShrunkToFit(box);
+  const int fitted = shownLetterSize(box);
   const SmartTextGenerator& set = shaped();
-  auto lines = set.linesWithoutShortEnd(fitted, wrap ? std::optional(box.x + 0.5f) : std::nullopt);
+  auto lines = set.lines(fitted, wrap ? std::optional(box.x + 0.5f) : std::nullopt);
   float total = 0;
   for (size_t i = 0; i < lines.size(); ++i) {
-    const float next = total + distanceFromLineAbove(lines[i], i == 0);
+    const float next = total + set.distanceFromLineAbove(lines[i], i == 0, lineSpacing);
     if (truncate && next > box.y + 0.5f)
       lines.resize(i);
     else
@@ -298,8 +304,8 @@ void SmartText::build(const ScreenNode& node, Mesh& mesh) {
   std::vector<Placed> placed;
   float y = upper;
   for (const TextLine& line : lines) {
-    y -= distanceFromLineAbove(line, &line == lines.data());
-    const auto [before, behind] = byInk ? emptyEdgesOf(line, fitted) : std::pair(0.f, 0.f);
+    y -= set.distanceFromLineAbove(line, &line == lines.data(), lineSpacing);
+    const auto [before, behind] = alignByGeometry ? emptyEdgesOf(line, fitted) : std::pair(0.f, 0.f);
     Vector2 pen{std::floor(corner.x + (box.x - line.width + before + behind) * align.x - before),
                 y + line.height - set.baseline(line.height)};
     for (size_t i = line.first; i < line.end; ++i) {

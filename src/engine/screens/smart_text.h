@@ -17,8 +17,7 @@ struct TextAlignment {
   friend bool operator==(TextAlignment, TextAlignment) = default;
 };
 
-// Shows a text, in smaller letters if it is too large for its rectangle. Code sets `text`; files in content/
-// set `label`.
+// Shows a text. Code sets `text`; files in content/ set `label`.
 class SmartText : public Graphic {
  public:
   std::string text;
@@ -30,18 +29,21 @@ class SmartText : public Graphic {
   TextAlignment align;
   bool wrap = false;
   bool truncate = false;  // whether lines that do not fit into the height are left out
-  float least = 0.8f;     // a text that is too large shrinks, but never below this share of its size
-  float spacing = 1;      // factor for the distance between lines
+  // Whether the text shrinks if it is too large for its rectangle. None: as the style says.
+  std::optional<bool> resizeTextForBestFit;
+  float resizeTextMinSize = 10;  // the smallest size to which a text with `wrap` shrinks, in design pixels
+  float lineSpacing = 1;         // factor for the distance between lines
   // Whether lines are aligned by the visible edges of their letters, without the empty space beside them.
-  bool byInk = false;
-  bool tags = true;
+  bool alignByGeometry = false;
+  bool richText = true;  // whether tags in the text are obeyed
   bool capitals = false;  // whether texts from keys and from setTranslatedText() are shown in capitals
   int visible = -1;       // number of characters that are shown; below 0: all
   WORDS(label)
-  FIELDS(label, sample, style, colour, size, align, wrap, truncate, least, spacing, byInk, tags, capitals,
-         visible)
+  FIELDS(label, sample, style, colour, size, align, wrap, truncate, resizeTextForBestFit, resizeTextMinSize,
+         lineSpacing, alignByGeometry, richText, capitals, visible)
 
   Vector2 sizeWithoutWrapping();  // in design pixels
+  int shownLetterSize(Vector2 box);  // letter size in a rectangle of this size, both in pixels
   int characters();  // number of characters, with images and blanks, but without tags and line feeds
   // Shows the text that the function returns, and calls the function again whenever the language changes.
   void setTranslatedText(std::function<std::string()> words);
@@ -62,10 +64,10 @@ class SmartText : public Graphic {
   struct Look {
     const TextStyle* style;
     std::optional<Colour> colour;
-    float size, least, spacing, scale, sharpness;
+    float size, smallest, lineSpacing, scale, sharpness;
     Vector2 box, pivot;
     TextAlignment align;
-    bool wrap, truncate, byInk, tags;
+    bool wrap, truncate, bestFit, alignByGeometry, richText;
     int visible;
     // The value of LetterSheet::generation() when the text was drawn. A new value means that the glyphs were
     // cleared, so the text must be drawn again.
@@ -76,10 +78,9 @@ class SmartText : public Graphic {
   const SmartTextGenerator& shaped();
   int normalLetterSizeInPixels() const;
   Vector2 measure(int size, std::optional<float> width);
-  int letterSizeShrunkToFit(Vector2 box);
+  bool hasBestFit() const;
+  int CalculateBestFitFontSize(Vector2 box);
   std::vector<Layer> layers(float shrunk) const;
-  // Returns the distance in pixels from the line above to this line; for the first line, the line's height.
-  float distanceFromLineAbove(const TextLine& toLine, bool first) const;
   // Returns how many pixels are empty at the start and end of a line, because letters are wider than their
   // visible shapes.
   std::pair<float, float> emptyEdgesOf(const TextLine&, int size) const;
@@ -96,7 +97,7 @@ class SmartText : public Graphic {
   SmartTextGenerator m_shaped;
   std::string m_shapedFrom, m_translated, m_language;
   const TextStyle* m_shapedStyle = nullptr;
-  bool m_shapedTags = true;
+  bool m_shapedRichText = true;
   struct Measure {
     int size = -1;
     std::optional<float> width;

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <span>
 #include <string_view>
-#include <utility>
 
 #include "engine/formats/utf8.h"
 #include "engine/screens/smart_text_parser.h"
@@ -22,29 +22,6 @@ bool isInvisible(uint32_t c) { return c < 0x20 || c == 0x7f || c == 0xfeff || (c
 bool isCombiningMark(uint32_t c) {
   return (c >= 0x300 && c < 0x370) ||
          (c >= 0xe31 && c <= 0xe4e && c != 0xe32 && c != 0xe33 && (c < 0xe3f || c > 0xe46));
-}
-
-constexpr uint32_t mayBreak = 0x200b;  // the zero-width space: a line can be broken there
-
-bool isKatakana(uint32_t c) { return c >= 0x30a1 && c <= 0x30ff; }
-
-// These two languages have no blanks between words; Korean has.
-bool isChineseOrJapanese(uint32_t c) {
-  return (c >= 0x2e80 && c < 0xa000) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xffe0);
-}
-
-// Whether a line can be broken between these two characters without a blank, by the rules for Chinese and
-// Japanese.
-bool canBreakBetween(uint32_t before, uint32_t c) {
-  constexpr std::u32string_view neverFirst =
-      U"、。，．・：；？！）」』】》〉”’…～〜ー々%:,.!?)ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";
-  constexpr std::u32string_view neverLast = U"（「『【《〈“‘(+-";
-  if ((!isChineseOrJapanese(before) && !isChineseOrJapanese(c)) || (isKatakana(before) && isKatakana(c)))
-    return false;
-  // Do not break after a digit or an image (character 0). After a blank, the result does not matter: lines
-  // break there anyway.
-  if (before <= ' ' || (before >= '0' && before <= '9')) return false;
-  return neverFirst.find(c) == neverFirst.npos && neverLast.find(before) == neverLast.npos;
 }
 
 // Returns the scale that a tag names, or `otherwise` if it names none.
@@ -85,10 +62,7 @@ void SmartTextGenerator::splitIntoLetters(const std::string& text, bool tags,
   std::vector<LetterStyle> open{{}};
   styles = open;
   auto tag = found.begin();
-  bool mayOpen = false;
   const auto add = [&](Letter letter) {
-    letter.opens = std::exchange(mayOpen, false) ||
-                   (!letters.empty() && canBreakBetween(letters.back().character, letter.character));
     letter.style = static_cast<uint16_t>(styles.size() - 1);
     letters.push_back(letter);
     characters.push_back(letter.character);
@@ -96,7 +70,6 @@ void SmartTextGenerator::splitIntoLetters(const std::string& text, bool tags,
   for (size_t at = 0; at < text.size();) {
     if (tag == found.end() || at != tag->start) {
       const uint32_t c = nextUtf8(text, at);
-      mayOpen |= c == mayBreak;
       if (c == '\n' || c == '\t' || !isInvisible(c)) add({.character = c});
       continue;
     }
@@ -203,6 +176,16 @@ float SmartTextGenerator::advance(const Letter& letter, int size) const {
 
 float SmartTextGenerator::height(int size) const { return std::round(leading * static_cast<float>(size)); }
 
+// Lines with Thai letters are farther apart, because their marks stand high above and deep below them.
+float SmartTextGenerator::distanceFromLineAbove(const TextLine& line, bool first, float lineSpacing) const {
+  if (first) return line.height;
+  const auto isThai = [](const Letter& letter) {
+    return letter.character >= 0xe00 && letter.character < 0xe80;
+  };
+  const auto own = std::span(letters).subspan(line.first, line.end - line.first);
+  return std::round(line.height * lineSpacing * (std::ranges::any_of(own, isThai) ? 1.2f : 1));
+}
+
 float SmartTextGenerator::baseline(float lineHeight) const {
   const float capitals = m_family ? m_family->font->capitalHeight() * m_share : 0.7f;
   return std::round((1 + capitals / leading) / 2 * lineHeight);
@@ -236,7 +219,7 @@ std::vector<TextLine> SmartTextGenerator::lines(int size, std::optional<float> w
   };
   for (size_t i = 0; i < letters.size(); ++i) {
     const Letter& letter = letters[i];
-    if (letter.isBlank() || letter.opens) {
+    if (letter.isBlank()) {
       settle();
       word = {i, i, 0, 0};
       if (letter.character == '\n') {
@@ -266,19 +249,4 @@ std::vector<TextLine> SmartTextGenerator::lines(int size, std::optional<float> w
   settle();
   report(line);
   return lines;
-}
-
-std::vector<TextLine> SmartTextGenerator::linesWithoutShortEnd(int size, std::optional<float> width) const {
-  auto set = lines(size, width);
-  const float letter = static_cast<float>(size);
-  const auto isLonely = [&](const TextLine& last) {
-    return last.first < last.end && letters[last.first].opens && last.width < 2.5f * letter;
-  };
-  for (float narrower = width.value_or(0) - letter; narrower > 4 * letter && isLonely(set.back());
-       narrower -= letter) {
-    auto even = lines(size, narrower);
-    if (even.size() > set.size()) break;
-    set = std::move(even);
-  }
-  return set;
 }

@@ -17,7 +17,6 @@ struct Letter {
   uint32_t firstGlyph = 0, glyphs = 0;
   float advance = 0;  // width of a character, as a share of fontSizeOf()
   uint16_t style = 0;
-  bool opens = false;  // whether a line may begin here, although no blank stands before it
   bool isBlank() const { return character == ' ' || character == '\t' || character == '\n'; }
 };
 
@@ -44,14 +43,15 @@ class SmartTextGenerator {
 
   void shape(const std::string& text, const TextStyle&, bool tags);
 
-  // Breaks the text into lines of at most `width` pixels. Without a width, lines end only at line feeds.
+  // Breaks the text at blanks into lines of at most `width` pixels. A word that is wider than a line is broken
+  // between its letters. Without a width, lines end only at line feeds.
   std::vector<TextLine> lines(int size, std::optional<float> width) const;
-  // Like lines(), but avoids a very short last line in Chinese, Japanese and Thai.
-  std::vector<TextLine> linesWithoutShortEnd(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
   // Returns the letter's font size in a text of the size `size`, both in pixels.
   int fontSizeOf(const Letter&, int size) const;
   float height(int size) const;  // height in pixels of a line with letters of this size
+  // Returns the distance in pixels from the line above to this one; for the first line, its height.
+  float distanceFromLineAbove(const TextLine&, bool first, float lineSpacing) const;
   // Returns how many pixels a line's baseline lies below its top, so that capital letters are centred.
   float baseline(float lineHeight) const;
 

@@ -56,10 +56,10 @@ struct TextRow {
   Colour colour;
   Edge outline;
   Drop shadow;
-  bool bold = false, italic = false;
+  bool bold = false, italic = false, resizeTextForBestFit = false;
   FreeText behind;
   WORDS(name)
-  FIELDS(name, font, size, colour, outline, shadow, bold, italic, behind)
+  FIELDS(name, font, size, colour, outline, shadow, bold, italic, resizeTextForBestFit, behind)
 };
 struct PictureRow {
   FreeText key;
@@ -139,6 +139,7 @@ void loadStyle() {
             row.shadow.colour,
             row.bold,
             row.italic,
+            row.resizeTextForBestFit,
             row.behind.empty() ? nullptr : &findOrThrow(s.texts, row.behind, row.name)};
   }
   for (auto& row : file.pictures) s.pictures[lowerCase(row.key)] = {row.sprite, row.size, row.tinted};

@@ -36,6 +36,7 @@ struct TextStyle {
   Vector2 shadow;  // how far the shadow is moved to the right and up; 0: no shadow
   Colour shadowColour;
   bool bold = false, italic = false;
+  bool resizeTextForBestFit = false;  // whether texts shrink if they are too large for their rectangle
   const TextStyle* behind = nullptr;  // style whose outline and shadow are drawn behind this one's; or null
 };
 

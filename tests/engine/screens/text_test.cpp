@@ -19,7 +19,7 @@ class Texts : public ScreenTest {
     SmartTextGenerator shaped;
     shaped.shape(words, textStyle("note"), true);
     std::vector<std::string> found;
-    for (const TextLine& line : shaped.linesWithoutShortEnd(size, width)) {
+    for (const TextLine& line : shaped.lines(size, width)) {
       std::string& one = found.emplace_back();
       for (size_t i = line.first; i < line.end; ++i) {
         if (shaped.letters[i].image)
@@ -39,7 +39,7 @@ class Texts : public ScreenTest {
 };
 }  // namespace
 
-TEST_F(Texts, BreakLinesAsTheLanguageAllows) {
+TEST_F(Texts, BreakLinesAtBlanksAndWithinWordsThatAreTooLong) {
   const float room = width("Stampfer und", 40);
   EXPECT_EQ(lines("Stampfer und Feueratem", 40, room), (Lines{"Stampfer und", "Feueratem"}));
   EXPECT_EQ(lines("Stampfer und Feueratem", 40, room - 1), (Lines{"Stampfer", "und", "Feueratem"}));
@@ -49,14 +49,8 @@ TEST_F(Texts, BreakLinesAsTheLanguageAllows) {
   // A word that is longer than the line goes on in the next line.
   EXPECT_EQ(lines("Stampfer", 40, width("Stam", 40)), (Lines{"Stam", "pfer"}));
   EXPECT_EQ(lines("a Stampfer", 40, width("Stampf", 40)), (Lines{"a", "Stamp", "fer"}));
-  EXPECT_EQ(lines("怪獣が街を", 40, 130), (Lines{"怪獣が", "街を"}));
-  EXPECT_EQ(lines("街。「怪獣」", 40, width("街。「", 40)), (Lines{"街。", "「怪", "獣」"}));
-  EXPECT_EQ(lines("一面トップ5分", 40, width("一面トッ", 40)), (Lines{"一面", "トップ", "5分"}));
-  const Lines even = lines("使わないパーツを取りかえます。", 40, width("使わないパーツを取りかえま", 40));
-  EXPECT_GE(even.back().size(), std::string("ます。").size()) << "no letter may stand alone in a line";
-  // U+200B marks the end of a Thai word.
-  EXPECT_EQ(lines("กิน\u200bขนม\u200bแล้ว", 40, width("กินขนมแ", 40)).size(), 2U);
-  EXPECT_EQ(width("กิน\u200bขนม", 40), width("กินขนม", 40));
+  // Texts without blanks, such as Japanese ones, break only where a line is full.
+  EXPECT_EQ(lines("怪獣 が街を壊す", 40, width("が街を", 40)), (Lines{"怪獣", "が街を", "壊す"}));
   // Thai marks belong to the letter before them. lines() returns only the letters.
   EXPECT_EQ(lines("กำลังเก็บ", 40, width("กำลัง", 40))[0], "กลง");
 }
@@ -136,17 +130,22 @@ TEST_F(Texts, ShrinkToFitTheirRectangle) {
   setSize(label.object(), {wide * 0.9f, 60});
   EXPECT_NEAR(ink(&Vector2::x), whole * 0.9f, whole * 0.04f);
   setSize(label.object(), {wide * 0.5f, 60});
-  // By default, a text that is too wide shrinks, but never below 80 % of its size.
-  EXPECT_NEAR(ink(&Vector2::x), whole * 0.8f, whole * 0.04f);
-
-  label.wrap = true;
-  label.least = 0.2f;
-  setSize(label.object(), {200, 20});
+  EXPECT_NEAR(ink(&Vector2::x), whole * 0.5f, whole * 0.04f);
+  setSize(label.object(), {wide, 20});
   EXPECT_LE(ink(&Vector2::y), 20);
 
-  label.text = "Stufe";  // the word must shrink, or it would be broken into two lines
-  setSize(label.object(), {width("Stufe", 42) * 0.7f, 200});
-  EXPECT_LE(ink(&Vector2::y), 42);
+  label.wrap = true;
+  setSize(label.object(), {200, 20});
+  EXPECT_LE(ink(&Vector2::y), 20);
+  setSize(label.object(), {wide * 2, 200});
+  EXPECT_NEAR(ink(&Vector2::x), whole, whole * 0.04f) << "a text that fits keeps its size";
+  setSize(label.object(), {200, 0});
+  EXPECT_GE(ink(&Vector2::y), 10) << "a text with several lines does not shrink below its smallest size";
+
+  label.wrap = false;
+  label.resizeTextForBestFit = false;
+  setSize(label.object(), {wide * 0.5f, 60});
+  EXPECT_NEAR(ink(&Vector2::x), whole, whole * 0.04f);
 }
 
 TEST_F(Texts, AreSharpAtEverySize) {
@@ -269,7 +268,7 @@ TEST_F(Texts, AFullLetterSheetIsClearedAndFilledAgain) {
 TEST_F(Texts, GlyphsWiderThanTheSheetMakeItGrow) {
   SmartText& wide = text("W", {0, 0, 1200, 1200});
   wide.size = {1500};
-  wide.least = 1;
+  wide.resizeTextForBestFit = false;
   frame();
   updateVisibleCanvases();
   EXPECT_FALSE(wide.mesh().vertices.empty());
