@@ -71,7 +71,7 @@ Routine<> pauseFightAndCheckHud(Ref<Script>, ScriptLine) {
   const auto& room = GameLogic::activeRoom();
   demand(PlayerView::Binder::HpIndicatorPool->takenCount() <= int(room->ActiveCharacters.size()),
          "there are more health bars than characters");
-  demand(!hud.AnnouncementBanner->IsVisible() && !hud.RankBanner->IsVisible() &&
+  demand(!hud.AnnouncementBanner->IsVisible() &&
              !PlayerView::Binder::System<StageScreen>->isAnnouncingDistrict(),
          "a banner does not disappear");
   demand(!hud.TaskPanel->IsRewardIntroAnimationActive(), "the animation of a chest does not end");

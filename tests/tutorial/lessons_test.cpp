@@ -211,12 +211,12 @@ TEST_F(LessonTest, LessonsWaitForFrenziesBannersAndNews) {
     frames(3);
     EXPECT_EQ(heard(), "");
   }
-  const auto rank = View::DungeonHud->RankBanner;
-  rank->show({.text1 = "Level up!"});
+  const auto banner = View::DungeonHud->AnnouncementBanner;
+  banner->show({.text1 = "District 1"});
   frames(3);
   EXPECT_EQ(heard(), "") << "the lesson waits for the banner";
   lessons->Deactivate();
-  while (rank->IsVisible()) frames(1);
+  while (banner->IsVisible()) frames(1);
   EXPECT_EQ(heard(), "");
   lessons->Activate();
   frames(1);

@@ -210,7 +210,7 @@ TEST_F(BadgeTest, UnclaimedPresentsGiveTheRoadMapABadge) {
   EXPECT_FALSE(isMarked());
 }
 
-TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
+TEST_F(BadgeTest, AnnouncementsComeOneByOneWhileTheFightIsQuiet) {
   using PlayerView::News;
   auto& news = make<PlayerView::AnnouncementSystem>();
   std::string told;
@@ -221,11 +221,11 @@ TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
       News::CloudConflict, [&] { return conflict; }, [&] { conflict = false, told += "conflict "; });
   news.queuePopup("advice", [&] { told += "advice "; });
   news.queuePopup("advice", [&] { told += "advice "; });
-  Token menu = gameplayHolds().bossMustWait.hold();
+  room.CompletionTriggered = true;
   frames(3);
   EXPECT_EQ(told, "");
   EXPECT_TRUE(news.PendingBlockingAnnouncements());
-  menu.release();
+  room.CompletionTriggered = false;
   frames(1);
   EXPECT_EQ(told, "conflict ") << "the most important announcement comes first";
   frames(5);
@@ -345,28 +345,6 @@ TEST_F(BadgeTest, TheFirstDistrictOfACityIsAnnouncedOnce) {
   frames(300);
   EXPECT_FALSE(banner.IsVisible());
   EXPECT_FALSE(begin(1)) << "the same city";
-}
-
-TEST_F(BadgeTest, ANewRankIsAnnouncedOnce) {
-  make<PlayerView::AnnouncementSystem>();
-  gameplayEvents().GameplayStarted(&dungeon);
-  CmdRankUpPlayer();
-  CmdRankUpPlayer();
-  auto& banner = *View::DungeonHud->RankBanner;
-  room.CompletionTriggered = true;
-  frames(20);
-  EXPECT_FALSE(banner.IsVisible()) << "the banner waits for the next district";
-  room.CompletionTriggered = false;
-  frames(20);
-  EXPECT_TRUE(banner.IsVisible());
-  EXPECT_EQ(banner.Number->text, "3") << "two new ranks are announced together";
-  EXPECT_EQ(GetUnclaimedLevelUpRewardCount(player), 0);
-  frames(200);
-  EXPECT_FALSE(banner.IsVisible());
-  CmdRankUpPlayer();
-  takeUnseenRanksAndUnlockSkills();
-  frames(20);
-  EXPECT_FALSE(banner.IsVisible());
 }
 
 TEST_F(BadgeTest, AutomaticBossesWaitForABanner) {

@@ -40,7 +40,7 @@ class DungeonHud : public Component {
   Ref<PlayerView::PlayerXpBar> PlayerXpBar;
   Ref<FloorProgressionRibbon> FloorProgressionRibbon;
   Ref<PlayerView::TaskPanel> TaskPanel;
-  Ref<PlayerView::AnnouncementBanner> AnnouncementBanner, RankBanner;
+  Ref<PlayerView::AnnouncementBanner> AnnouncementBanner;
   Ref<FloaterText> Floater;
   Ref<ResourceGainVisualizer> m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer;
 
@@ -84,7 +84,7 @@ class DungeonHud : public Component {
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
          m_monsterHolder, Skills, Buffs, m_prestigeButton, m_bossHuntButton, m_storeButton,
          m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, SpeedCheatButton,
-         AnnouncementBanner, RankBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon,
+         AnnouncementBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon,
          TaskPanel, m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
 
  private:

@@ -47,7 +47,6 @@ void AnnouncementBanner::setTexts(const Lines& lines) {
   Text1->text = upperCase(lines.text1);
   Text2->text = upperCase(lines.text2);
   Text3->text = lines.text3;
-  if (Number) Number->text = std::to_string(lines.number);
   Text2->object().rect->aside = {0, lines.text1.empty() ? 86.f : 0.f};
   if (!lines.category.empty())
     Bg->findHere<Image>()->colour =

@@ -11,15 +11,13 @@ class AnnouncementBanner : public Component {
  public:
   Ref<SceneObject> Bg, m_skipButton;
   Ref<SmartText> Text1, Text2, Text3;
-  Ref<SmartText> Number;  // shows a number, such as the player's new rank; optional
-  FIELDS(Bg, m_skipButton, Text1, Text2, Text3, Number)
+  FIELDS(Bg, m_skipButton, Text1, Text2, Text3)
 
   struct Lines {
     std::string text1, text2, text3 = {};
     // If true, `text1` and `text2` fall onto the banner and shake the camera, and `text3` is not shown.
     bool slam = false;
     double durationMultiplier = 1;
-    int number = 0;
     // A family of monsters, which gives the banner its colour. Empty: the banner keeps its colour.
     std::string category = {};
   };

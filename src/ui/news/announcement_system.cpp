@@ -12,7 +12,6 @@
 #include "engine/screens/touch_input.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/combat/super_frenzy_system.h"
-#include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
@@ -20,7 +19,6 @@
 #include "player/binder.h"
 #include "player/commands/claims.h"
 #include "player/commands/missions.h"
-#include "player/commands/rank_up.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/gameplay_holds.h"
@@ -142,18 +140,22 @@ void AnnouncementSystem::keepMissionsClosedToday() {
   m_hasOpenedMissions = true;
   platform::storage().SetValue(firstLogin, 0);
 }
-namespace {
-// Opens the missions. The fight waits meanwhile, so that the player loses no monster.
-Routine<> showMissions() {
-  const Token fightWaits = GameLogic::holdFight();
-  co_await showAboveUntilClosed(menus::Missions{});
-}
-}  // namespace
-
 void AnnouncementSystem::openMissions() {
   keepMissionsClosedToday();
-  start(showMissions());
+  openAbove(menus::Missions{});
 }
+
+namespace {
+// Whether a menu is changing, or one is open over which no news may open.
+bool isCoveredByMenu() {
+  using enum data::MenuType;
+  const auto menus = Binder::System<MenuSystem>;
+  if (!menus) return false;
+  const data::MenuType top = menus->topmostActiveMenuType();
+  return menus->InTransition() ||
+         !(top == NONE || top == SlidingInventoryMenu || top == SlidingAdventurePanel || top == Story);
+}
+}  // namespace
 
 bool AnnouncementSystem::IsBlocked() {
   const auto run = GameLogic::activeRun();
@@ -162,17 +164,11 @@ bool AnnouncementSystem::IsBlocked() {
   const bool isQuiet = state == GameplayState::START_CEREMONY_STEP1 ||
                        state == GameplayState::START_CEREMONY_STEP2 || state == GameplayState::ACTION;
   // In the frame after a victory, the scene that follows has not changed the state yet.
-  return !isQuiet || run->ActiveRoom->CompletionTriggered || GameLogic::gameplayHolds().bossMustWait.on() ||
+  return !isQuiet || run->ActiveRoom->CompletionTriggered || isCoveredByMenu() ||
          GameLogic::isSuperFrenzyActive() || (App::Binder::Touch && !App::Binder::Touch->reacts);
 }
 
 namespace {
-// Whether a reward still flies from a menu to its counter. Another menu would hide it.
-bool isRewardFlying() {
-  const auto& hud = Binder::DungeonHud;
-  return hud && hud->m_menuResourceGainVisualizer->HasActiveAnimations();
-}
-
 bool isClaimingHudReward() {
   const auto& hud = Binder::DungeonHud;
   return hud && hud->TaskPanel->isClaimingReward();
@@ -186,7 +182,7 @@ bool AnnouncementSystem::mayOpenNow(Speaker who) const {
   const bool isQuiet = !IsBlocked() && !silent.on() && !(menus && menus->hasQueuedMenu());
   const bool areMenusStill = menus && !menus->InTransition();
   switch (who) {
-    case Speaker::News: return isQuiet && !isRewardFlying();
+    case Speaker::News: return isQuiet;
     case Speaker::ForcedOffer: return areMenusStill && !App::Binder::Splash;
     case Speaker::Lesson: {
       if (!areMenusStill || isClaimingHudReward() || isCurtainOrBannerShown() || isFrenzyShown())
@@ -203,13 +199,14 @@ bool AnnouncementSystem::mayOpenNow(Speaker who) const {
 void AnnouncementSystem::update() {
   if (!GameLogic::activeRun() || !GameLogic::activeRoom()) return;
   // The player owns his offline earnings already: they are not shown later.
-  if (noWelcomeBack.on()) player().shop.UnshownEarnings = {};
-  followDeeplinkOverSlidingPanel();
+  if (noWelcomeBack.on() || m_deeplinkAction) player().shop.UnshownEarnings = {};
+  const auto menus = Binder::System<MenuSystem>;
+  if (menus && menus->IsInMenu()) m_deeplinkAction.reset();
   m_isPending = std::ranges::any_of(*m_sources, [](const Source& one) { return one.isPending(); });
   if (!mayOpenNow(Speaker::News) || followDeeplink()) return;
   const bool isCeremonyOver =
       GameLogic::activeRun()->CurrentGameplayState != GameplayState::START_CEREMONY_STEP1;
-  if ((isCeremonyOver && (openNextNews() || announceFloor())) || showRankUpBanner()) return;
+  if (isCeremonyOver && (openNextNews() || announceFloor())) return;
   if (GameLogic::doUnlockMissions(player().progress)) markAllMissionsInspected();
 }
 
@@ -227,8 +224,6 @@ data::FeatureType featureOf(DeeplinkAction action) {
 bool AnnouncementSystem::followDeeplink() {
   const auto action = std::exchange(m_deeplinkAction, {});
   if (!action) return false;
-  // The player owns his offline earnings already: do not show them after the screen that he has chosen.
-  player().shop.UnshownEarnings = {};
   if (GameLogic::isBossFight() || !isUnlocked(featureOf(*action))) return false;
   m_hasOpenedMissions = true;
   switch (*action) {
@@ -240,19 +235,6 @@ bool AnnouncementSystem::followDeeplink() {
       openAbove(menus::Store{.tab = menus::Store::CONTENT_TAB_GACHA_INDEX});
   }
   return true;
-}
-
-// If a sliding panel is open, opens the screen to which a tapped notification leads. If another menu is open,
-// forgets the notification.
-void AnnouncementSystem::followDeeplinkOverSlidingPanel() {
-  const auto menus = Binder::System<MenuSystem>;
-  if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;
-  if (!isSlidingPanel(menus->topmostActiveMenuType()))
-    // A menu other than a sliding panel is open. Forget the tapped notification: its screen must not open
-    // above that menu.
-    m_deeplinkAction.reset();
-  else if (!menus->InTransition() && App::Binder::Touch && App::Binder::Touch->reacts)
-    followDeeplink();
 }
 
 bool AnnouncementSystem::openNextNews() {
@@ -278,22 +260,6 @@ bool AnnouncementSystem::announceFloor() {
                                  .text2 = nameOfPlace(floor),
                                  .text3 = bonus.text,
                                  .category = std::string(bonus.family)});
-  return true;
-}
-
-// Shows the banner of a new rank, and unlocks the rank's skills. Returns false if no banner was shown.
-bool AnnouncementSystem::showRankUpBanner() {
-  const auto& hud = Binder::DungeonHud;
-  const auto room = GameLogic::activeRoom();
-  const auto stage = Binder::System<StageScreen>;
-  const bool isTaken = room->CompletionTriggered || (stage && stage->isAnnouncingDistrict());
-  if (!hud || isTaken || GameLogic::GetUnclaimedLevelUpRewardCount(player()) == 0 ||
-      GameLogic::isBossFight() || GameLogic::takeUnseenRanksAndUnlockSkills() == 0)
-    return false;
-  playSound(data::AudioSourceType::SfxUi_RewardRenownLevelUp);
-  hud->RankBanner->show({.text1 = data::L("CEREMONY_TITLE_LEVEL_UP"),
-                         .text2 = data::L("REWARD_PLAYER_LVL_UP_TIP"),
-                         .number = player().progress.Rank});
   return true;
 }
 

@@ -42,8 +42,6 @@ class AnnouncementSystem : public Component {
   // for the fight.
   bool PendingBlockingAnnouncements() const { return (m_isPending || rewardShowing.on()) && !silent.on(); }
   bool HasPending(News) const;
-  // Whether the banner with the name of a new city or hunt is about to appear.
-  bool announcesCity() const { return m_isPendingCityEntryAnnouncement; }
   static bool IsBlocked();
   // Whether news, an offer or a lesson may open now.
   bool mayOpenNow(Speaker) const;
@@ -71,10 +69,8 @@ class AnnouncementSystem : public Component {
   void update() override;
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   bool followDeeplink();
-  void followDeeplinkOverSlidingPanel();
   bool openNextNews();
   bool announceFloor();
-  static bool showRankUpBanner();
   void letMissionsOpenOnNewDay();
   bool shouldOpenMissions() const;
   void openMissions();

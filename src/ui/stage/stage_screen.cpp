@@ -20,7 +20,6 @@
 #include "player/tables/database.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/hud/hud_art.h"
-#include "ui/news/announcement_system.h"
 #include "ui/stage/district_transition_effect.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
@@ -98,10 +97,6 @@ void StageScreen::showBanner(const std::string& title, const std::string& below,
 void StageScreen::DisplayDistrictAnnouncementBanner(int floor) {
   const FamilyBonus bonus = familyBonusOf(floor);
   if (noDistricts.on() || bonus.family.empty()) return;
-  // Do not cover the banner of a new city: it is in the same place, and names the district, too.
-  const auto news = Binder::System<AnnouncementSystem>;
-  const auto& hud = Binder::DungeonHud;
-  if ((news && news->announcesCity()) || (hud && hud->AnnouncementBanner->IsVisible())) return;
   showBanner(L("DISTRICT_NUMBER", floor + 1), bonus.text, bonus.family);
   playSound(data::AudioSourceType::SfxUi_BannerAnnounceFloor, {.DelayMin = 0.2f, .DelayMax = 0.2f});
 }
@@ -155,6 +150,6 @@ bool isCurtainOrBannerShown() {
   const auto stage = Binder::System<StageScreen>;
   const auto& hud = Binder::DungeonHud;
   return isCurtainShown() || (stage && stage->isAnnouncingDistrict()) ||
-         (hud && (hud->AnnouncementBanner->IsVisible() || hud->RankBanner->IsVisible()));
+         (hud && hud->AnnouncementBanner->IsVisible());
 }
 }  // namespace PlayerView

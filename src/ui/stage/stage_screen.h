@@ -64,7 +64,7 @@ FamilyBonus familyBonusOf(int floor);
 
 bool isCurtainShown();  // whether a DistrictTransitionEffect covers the screen, or a part of it
 
-// Whether a curtain covers the screen, or a banner is shown, such as that for a new district or rank. Banners
+// Whether a curtain covers the screen, or a banner is shown, such as that for a new district. Banners
 // about bosses and kills do not count.
 bool isCurtainOrBannerShown();
 }  // namespace PlayerView
