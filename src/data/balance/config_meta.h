@@ -136,6 +136,8 @@ constexpr int BOSS_POTION_NUM_BOSSES = 3;
 constexpr int64_t PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS = 60;
 
 // ---- Reminder of unused items (times in seconds), offer of the starter bundle, gems for achievements
+constexpr bool ITEM_REMINDER_FRENZY_ENABLED = true, ITEM_REMINDER_BOSSTICKET_ENABLED = true;
+constexpr bool ITEM_REMINDER_CHECK_FRENZY_FIRST = true;
 constexpr int ITEM_REMINDER_MIN_ASCENSION_COUNT = 2;
 constexpr int ITEM_REMINDER_FRENZY_THRESHOLD = 0;
 constexpr int ITEM_REMINDER_BOSSTICKET_THRESHOLD = 0;

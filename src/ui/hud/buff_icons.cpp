@@ -97,9 +97,9 @@ void addEffects(const GameLogic::CharacterInstance& character, std::vector<BuffS
     const bool isSame = sum.count++ > 0;
     sum.value += what.Value;
     const float remaining = what.Duration > 0 ? effect->TimeRemaining() : 0,
-                elapsed = what.Duration > 0 ? 1 - effect->TimeRemainingNormalized() : 0;
+                left = what.Duration > 0 ? effect->TimeRemainingNormalized() : 0;
     if (!isSame) {
-      signs.push_back({id, icon, "", describeBuff(look.name, what.Value), elapsed, remaining, hinders});
+      signs.push_back({id, icon, "", describeBuff(look.name, what.Value), left, remaining, hinders});
       continue;
     }
     BuffSign& sign = *std::ranges::find(signs, id, &BuffSign::id);
@@ -107,7 +107,7 @@ void addEffects(const GameLogic::CharacterInstance& character, std::vector<BuffS
     sign.meaning = describeBuff(look.name, sum.value);
     if (remaining < sign.remaining) {
       sign.remaining = remaining;
-      sign.elapsed = elapsed;
+      sign.fill = left;
     }
   }
 }
@@ -165,7 +165,7 @@ void GameplayBuffIcon::begin(const BuffSign& sign) {
 
 void GameplayBuffIcon::show(const BuffSign& sign) {
   m_meaning = sign.meaning;
-  CoolDownImage->fill = sign.elapsed;
+  CoolDownImage->fill = sign.fill;
   MultiplierText->object().setActive(!sign.text.empty());
   if (!sign.text.empty()) MultiplierText->text = sign.text;
   const bool ends = sign.remaining > 0 && sign.remaining < outro && sign.text.empty();

@@ -29,10 +29,6 @@ using App::ConfigUi::COMBAT_TEXT_WORLD_OFFSET;
 // Factor for the text's size when it pops up; then it shrinks to its final size.
 static constexpr float poppedUp = 0.23f / 0.13f;
 
-// Where successive texts appear, in design pixels from the point that they belong to.
-static constexpr std::array<Vector2, 6> places{
-    {{0, 0}, {-150, 50}, {150, 90}, {-70, 130}, {90, 40}, {-190, 100}}};
-
 void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   m_worldPos = worldPos;
   MainText->colour = look.colour;
@@ -41,11 +37,7 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   lateUpdate();
   object().setLocalScale({0, 0, 1});
   // The font sizes differ by a factor of 17. Their cube roots keep large numbers on the screen.
-  constexpr float leastReadable = 0.48f;
-  const float size = std::max(std::cbrt(look.fontSize / normalFontSize) * look.scale, leastReadable);
-  // Numbers that follow each other appear beside each other, so that each can be read.
-  static size_t next = 0;
-  MainText->object().rect->aside = places[next++ % places.size()] / size;
+  const float size = std::cbrt(look.fontSize / normalFontSize);
   m_running = Sequence()
                   .then(scaleTo(object(), size * poppedUp, 0.1, Easing::Function::OUT_BACK))
                   .then(scaleTo(object(), size, 0.05, Easing::Function::SMOOTHSTEP))
@@ -134,12 +126,8 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
 // Shows the damage of a hit as a number, but not in a super frenzy: its hits follow each other too fast.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
   if (GameLogic::isSuperFrenzyActive()) return;
-  // One blow can hit dozens of small defenders: their numbers must not hide the street.
-  const bool isSmall = !blow.target->IsPlayerCharacter && !blow.target->IsBoss;
-  CombatTextIngame::Look look{.text = damageText(blow),
-                              .colour = colourOf(blow),
-                              .fontSize = damageFontSize(blow),
-                              .scale = isSmall ? 0.55f : 1};
+  CombatTextIngame::Look look{
+      .text = damageText(blow), .colour = colourOf(blow), .fontSize = damageFontSize(blow)};
   if (blow.critted) {
     look.stay = 0.35f;
     look.fadeOut = 1;

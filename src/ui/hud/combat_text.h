@@ -19,7 +19,6 @@ class CombatTextIngame : public Component {
     std::string text;
     Colour colour;
     float fontSize = normalFontSize;
-    float scale = 1;
     float stay = 0.05f;    // seconds between the text's pop-up and its fading
     float fadeOut = 0.2f;  // seconds in which the text fades and rises
     float moveSpeed = 4;   // how fast the text rises, in metres of the 3D world per second

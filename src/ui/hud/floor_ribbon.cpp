@@ -6,6 +6,7 @@
 #include "data/config/ui.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
+#include "data/enums/menu_type.h"
 #include "data/localisation/localisation_utility.h"
 #include "engine/content/call.h"
 #include "engine/formats/utf8.h"
@@ -21,9 +22,11 @@
 #include "player/profile/district_utils.h"
 #include "player/profile/player.h"
 #include "ui/hud/hud_art.h"
+#include "ui/menus/menu_system.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
+#include "view/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(FloorProgressionRibbon)
@@ -44,8 +47,8 @@ float killProgressToBoss(int remaining, int required) {
 void FloorProgressionRibbon::enabled() {
   const Ref<FloorProgressionRibbon> self = this;
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::BossFight, [self] {
-    if (!self || !GameLogic::canForfeitBoss()) return App::BackKeyAnswer::NotMine;
-    self->OnForfeit();
+    if (!self || !GameLogic::isBossFight()) return App::BackKeyAnswer::NotMine;
+    self->OnForfeit();  // does nothing in a frenzy
     // `Hidden` means that the back key has been handled, and that no button sound is played.
     return App::BackKeyAnswer::Hidden;
   });
@@ -74,9 +77,20 @@ void FloorProgressionRibbon::Init() {
   fillFloorIcon(*Next, m_floor + 1);
 }
 
+namespace {
+// Returns the portrait of a city's boss, or one portrait for all other bosses; none if the district has no boss.
+Sprite portraitForDistrict(int floor) {
+  using namespace GameLogic::DistrictUtils;
+  const std::string boss = getBossIdForDistrict(player(), floor);
+  if (boss.empty() || (floor >= 30 && IsInTutorial(player(), activeRun()->Floor)))
+    return {};
+  return portraitOfBoss(DoesDistrictHaveACityBoss(player(), floor) ? boss : "boss_mech_v1");
+}
+}  // namespace
+
 // Shows the portrait of the district's boss or, without one, the district's number.
 void FloorProgressionRibbon::fillFloorIcon(SceneObject& icon, int floor) {
-  const Sprite portrait = portraitOfBoss(GameLogic::DistrictUtils::getBossIdForDistrict(player(), floor));
+  const Sprite portrait = portraitForDistrict(floor);
   Image& image = *icon.child("Icon")->findHere<Image>();
   image.sprite = portrait;
   image.colour = m_darkenedColour;
@@ -101,8 +115,9 @@ void FloorProgressionRibbon::update() {
 void FloorProgressionRibbon::Refresh() {
   const bool frenzy = player().squad.BerserkActive, bossFight = GameLogic::isBossFight();
   const auto& rage = GameLogic::Binder::BerserkSystem;
-  // If the boss comes uncalled, the button would only flash.
-  const bool call = GameLogic::canCallBoss() && !BossSummoningLocked && !activeRun()->isBossUncalled() &&
+  const auto menus = Binder::System<MenuSystem>;
+  const bool isCovered = menus && menus->topmostActiveMenuType() == data::MenuType::StackedPopupMenu;
+  const bool call = GameLogic::canCallBoss() && !BossSummoningLocked && !isCovered &&
                     !(rage && rage->BerserkWillBecomeActive());
   if (call && !ChallengeButtonRoot->isSwitchedOn()) {
     CallFace->sprite = portraitOfBoss(activeRun()->BossId);

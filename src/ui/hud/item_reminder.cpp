@@ -32,10 +32,12 @@ constexpr auto lastReminded = "ItemReminderLastRetirementCount";
 int prestigeCount() { return player().progress.PrestigeLevel; }
 }  // namespace
 
-// Returns the item that the HUD reminds the player to use. Frenzy potions come before boss tickets.
+// Returns the item that the HUD reminds the player to use.
 Reminder reminderFor(int frenzyPotions, int bossTickets) {
-  if (frenzyPotions > ITEM_REMINDER_FRENZY_THRESHOLD) return Reminder::REMIND_FRENZY;
-  return bossTickets > ITEM_REMINDER_BOSSTICKET_THRESHOLD ? Reminder::REMIND_BOSSTICKET : Reminder::NONE;
+  const bool frenzy = ITEM_REMINDER_FRENZY_ENABLED && frenzyPotions > ITEM_REMINDER_FRENZY_THRESHOLD,
+             boss = ITEM_REMINDER_BOSSTICKET_ENABLED && bossTickets > ITEM_REMINDER_BOSSTICKET_THRESHOLD;
+  if (frenzy && (ITEM_REMINDER_CHECK_FRENZY_FIRST || !boss)) return Reminder::REMIND_FRENZY;
+  return boss ? Reminder::REMIND_BOSSTICKET : Reminder::NONE;
 }
 
 void ItemPromptController::enabled() {

@@ -12,6 +12,7 @@
 #include "player/commands/execute.h"
 #include "player/events/collection_events.h"
 #include "player/game_state.h"
+#include "player/gameplay_holds.h"
 #include "player/profile/player.h"
 #include "ui/widgets/input_target.h"
 
@@ -25,7 +26,13 @@ void MonsterButtons::enabled() {
 
 void MonsterButtons::update() {
   if (!GameLogic::activeRoom()) return;
-  for (auto& button : m_monsterButtons) button->Refresh();
+  const bool pauses = GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::WAITING ||
+                      GameLogic::gameplayHolds().transition.on();
+  for (auto& button : m_monsterButtons) {
+    if (pauses && button->Character && button->Character->SwitchTimer() > 0)
+      button->Character->SwitchableAt += clock().delta;
+    button->Refresh();
+  }
 }
 
 std::string idOfMonsterButton(GameLogic::Fighter monster) {
@@ -51,7 +58,6 @@ void MonsterButtons::refresh() {
     m_monsterButtons.push_back(button);
   }
   arrangeMonsterButtons();
-  slideIn();
 }
 
 void MonsterButtons::arrangeMonsterButtons() {
@@ -63,11 +69,12 @@ void MonsterButtons::arrangeMonsterButtons() {
   for (size_t i = 0; i < order.size(); ++i) order[i]->object().setSiblingIndex(i);
 }
 
-void MonsterButtons::slideIn() {
+void MonsterButtons::slideOutAndIn() {
+  constexpr double duration = 0.1;
   for (auto& button : m_monsterButtons) {
-    button->object().rect->aside = {-260, 0};
     Sequence()
-        .then(slideToOffset(button->object(), {}, 0.2, Easing::Function::OUT_CUBIC))
+        .then(slideToOffset(button->object(), {-130, 0}, duration, Easing::Function::LINEAR))
+        .then(slideToOffset(button->object(), {}, duration / 2, Easing::Function::LINEAR))
         .start(button->object());
   }
 }
@@ -96,6 +103,6 @@ void MonsterButtons::onActiveCharacterSwitched(GameLogic::Fighter) {
       m_monsterButtons, [](auto& button) { return button->Character->IsPrimaryPlayerCharacter(); });
   if (comes != m_monsterButtons.end())
     swapPlaces((*std::ranges::max_element(m_monsterButtons, {}, place))->object(), (*comes)->object());
-  slideIn();
+  slideOutAndIn();
 }
 }  // namespace PlayerView

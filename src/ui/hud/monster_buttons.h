@@ -23,7 +23,7 @@ class MonsterButtons : public Component {
   void onActiveCharacterSwitched(GameLogic::Fighter);
   // Puts the active monster's button nearest to the player's thumb. The others follow in the squad's order.
   void arrangeMonsterButtons();
-  void slideIn();
+  void slideOutAndIn();
 
   std::vector<Ref<MonsterHudButton>> m_monsterButtons;
   std::vector<Subscription> m_clicks;

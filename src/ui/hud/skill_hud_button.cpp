@@ -34,7 +34,7 @@ SkillLook lookOf(const GameLogic::CharacterInstance& monster, size_t slot) {
   const int sequences = int(skill.sequenceCount()), used = ability ? int(ability->SequenceIndex) + 1 : 0;
   SkillLook look{.usesLeft = sequences > 1 && used < sequences ? sequences - used : 0, .sequence = used};
   const bool goesOn = ability && ability->IsInSequenceUsableTime();
-  if (monster.IsDead || monster.Stunned() || monster.Silenced() || !GameLogic::isFighting()) {
+  if (monster.IsDead || monster.Stunned() || !GameLogic::isFighting()) {
     look.state = Disabled;
   } else if (goesOn) {
     look.state = sequences > 1 ? Multiuse : Ready;

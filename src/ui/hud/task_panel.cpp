@@ -18,6 +18,7 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
+#include "engine/system/random.h"
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
@@ -71,6 +72,8 @@ void TaskPanel::enabled() {
 void TaskPanel::onTapped(TaskPanelItemType type) {
   const auto menus = Binder::System<MenuSystem>;
   if (menus && menus->refusesMenuChanges()) return;
+  // During a transition of the fight, only a lesson that shows the panel can ask for a tap.
+  if (GameLogic::gameplayHolds().transition.on() && !m_isForced.on()) return;
   using App::ConfigUi::CeremonyEntries, data::RewardSourceType;
   const bool isChest = type == TaskPanelItemType::BossChestDrop;
   if (!isChest && type != TaskPanelItemType::BossHuntMilestoneReward)
@@ -211,29 +214,43 @@ void TaskPanel::refreshTaskPanelMissionsBigPrize() {
       hasMissions() && GameLogic::GetNumRewardableMissions(GameLogic::player().progress) == 0);
 }
 
+// Calls the function every 2 to 4 seconds.
+void TaskPanel::autoRefresh(double& next, void (TaskPanel::*refresh)()) {
+  if (clock().unscaledTime < next) return;
+  next = clock().unscaledTime + 2 + double(cosmeticRandom().between(0, 2));
+  (this->*refresh)();
+}
+
 void TaskPanel::update() {
   if (!GameLogic::activeRun()) return;
   if (clock().unscaledTime >= m_nextCount) {
     m_nextCount = clock().unscaledTime + 0.5;
     countWaitingTasks();
   }
+  autoRefresh(m_nextMissionCount, &TaskPanel::refreshTaskPanelMissionCompleted);
+  autoRefresh(m_nextMilestoneCount, &TaskPanel::RefreshMilestoneReward);
   slideIfMoved();
   if (!m_sliding.running() && !IsRewardIntroAnimationActive()) updateItems();
 }
 
-// Counts the chests, missions, gifts and other rewards that wait for the player. The panel shows no other
-// tasks yet.
+// Counts the chests and gifts that wait for the player.
 void TaskPanel::countWaitingTasks() {
-  const GameLogic::Player& player = GameLogic::player();
-  refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));
-  refreshTaskPanelItem(TaskPanelItemType::MissionCompleted,
-                       hasMissions() ? GameLogic::GetNumRewardableMissions(player.progress) : 0);
-  refreshTaskPanelItem(TaskPanelItemType::BossHuntMilestoneReward,
-                       GameLogic::GetUnclaimedMilestoneRewardCount(player));
+  refreshTaskPanelItem(TaskPanelItemType::BossChestDrop,
+                       GameLogic::GetUnclaimedBossRewardCount(GameLogic::player()));
   if (const auto gifts = Service::Binder::System<Service::AdsSystem>) {
     for (auto type : {TaskPanelItemType::GameBonusDrop, TaskPanelItemType::BundleGameBonusDrop})
       refreshTaskPanelItem(type, gifts->countWaitingGifts(type));
   }
+}
+
+void TaskPanel::refreshTaskPanelMissionCompleted() {
+  refreshTaskPanelItem(TaskPanelItemType::MissionCompleted,
+                       hasMissions() ? GameLogic::GetNumRewardableMissions(GameLogic::player().progress) : 0);
+}
+
+void TaskPanel::RefreshMilestoneReward() {
+  refreshTaskPanelItem(TaskPanelItemType::BossHuntMilestoneReward,
+                       GameLogic::GetUnclaimedMilestoneRewardCount(GameLogic::player()));
 }
 
 void TaskPanel::updateItems() {

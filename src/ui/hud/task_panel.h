@@ -64,6 +64,9 @@ class TaskPanel : public Component {
   void claimAchievement();
   void claimHighestFloorReward();
   void countWaitingTasks();
+  void refreshTaskPanelMissionCompleted();
+  void RefreshMilestoneReward();
+  void autoRefresh(double& next, void (TaskPanel::*refresh)());
   void updateItems();
   void arrangeItems();
   void slideIfMoved();
@@ -74,7 +77,8 @@ class TaskPanel : public Component {
   std::map<data::TaskPanelItemType, Wanted> m_wanted;
   std::vector<Ref<TaskPanelItem>> m_taskPanelItems;  // the icons, in the order in which they are shown
   std::vector<Subscription> m_clicks;
-  double m_nextCount = 0;
+  // When the panel next counts chests and gifts, missions, and milestones of a hunt, in unscaled time.
+  double m_nextCount = 0, m_nextMissionCount = 0, m_nextMilestoneCount = 0;
   bool m_raysEnabled = true;
   Switch m_isForced;
   // The offset to which the icons have slid, or are sliding now. {0, 0} is their usual place.
