@@ -36,6 +36,7 @@ online::OnlineServiceManager* serversOfPlayer() { return GameLogic::Binder::Onli
 std::string EnterNamePopupContent::title() const { return L("EVENTS_PLAYER_NAME_TITLE"); }
 
 void EnterNamePopupContent::onPreShow() {
+  holdWhileShown(GameLogic::holdFight());
   m_exitOnDone = false;
   m_errorText->text = "";
   const auto* user = serversOfPlayer() ? serversOfPlayer()->platform.users.CurrentUser() : nullptr;

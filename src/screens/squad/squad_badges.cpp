@@ -51,13 +51,15 @@ bool isSquadPerkNewlyAffordable(size_t stat, const Change& energy) {
 class SquadBadges : public BadgeRules {
   void enabled() override {
     BadgeRules::enabled();
-    // Refresh the badges after each purchase: the player may be unable to pay the next price, which is
-    // higher.
-    auto& bought = GameLogic::collectionEvents();
-    refreshAfter(bought.SquadStatUpped, bought.PerkUpgraded);
     on(GameLogic::playerEvents().ResourcesGained, &SquadBadges::onResourcesGained);
+    // After a purchase, the next price is higher.
+    on(GameLogic::collectionEvents().SquadStatUpped, &SquadBadges::onSquadStatUpped);
+    on(GameLogic::collectionEvents().PerkUpgraded, &SquadBadges::onPerkUpgraded);
   }
   void refresh() override;
+  void onSquadStatUpped(data::BaseStat, int, bool) { dropUnaffordable(); }
+  void onPerkUpgraded(const std::string&, bool) { dropUnaffordable(); }
+  void dropUnaffordable();
   void onResourcesGained(const GameLogic::ResourceGain&);
   void onLeft(const MenuPlace& left) override {
     if (left.content == menus::Squad::content) OnMenuContentTabChanged(left.content, -1, left.tab);
@@ -69,30 +71,42 @@ class SquadBadges : public BadgeRules {
   struct Affordable {
     bool nextLevel = false, perk = false;
   };
+  static Affordable affordable(size_t stat);
   std::array<Affordable, 3> m_squad;
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadgeRules<SquadBadges>();
 
-void SquadBadges::refresh() {
+// Returns what the player can pay for now.
+SquadBadges::Affordable SquadBadges::affordable(size_t stat) {
   const auto& wallet = player().wallet;
-  const Change coins{0, wallet.getResourceAmount(ResourceType::Coin)},
-      energy{0, wallet.getResourceAmount(ResourceType::Perk)};
-  for (size_t stat = 0; stat < m_squad.size(); ++stat)
-    m_squad[stat] = {isSquadStatNewlyAffordable(stat, coins), isSquadPerkNewlyAffordable(stat, energy)};
+  return {isSquadStatNewlyAffordable(stat, {0, wallet.getResourceAmount(ResourceType::Coin)}),
+          isSquadPerkNewlyAffordable(stat, {0, wallet.getResourceAmount(ResourceType::Perk)})};
+}
+
+void SquadBadges::refresh() {
+  for (size_t stat = 0; stat < m_squad.size(); ++stat) m_squad[stat] = affordable(stat);
+  RefreshUpgradeBadges();
+}
+
+// Forgets what the player can no longer pay for.
+void SquadBadges::dropUnaffordable() {
+  for (size_t stat = 0; stat < m_squad.size(); ++stat) {
+    const Affordable now = affordable(stat);
+    m_squad[stat].nextLevel &= now.nextLevel;
+    m_squad[stat].perk &= now.perk;
+  }
   RefreshUpgradeBadges();
 }
 
 void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
   if (gain.type != ResourceType::Coin && gain.type != ResourceType::Perk) return;
+  if (gain.amount < 0) return dropUnaffordable();
   const double now = player().wallet.getResourceAmount(gain.type);
-  const bool isSpent = gain.amount < 0;
-  const Change change{isSpent ? 0 : now - gain.amount, now};
+  const Change change{now - gain.amount, now};
   for (size_t stat = 0; stat < m_squad.size(); ++stat) {
     const bool isCoin = gain.type == ResourceType::Coin;
-    const bool affords =
-        isCoin ? isSquadStatNewlyAffordable(stat, change) : isSquadPerkNewlyAffordable(stat, change);
     bool& flag = isCoin ? m_squad[stat].nextLevel : m_squad[stat].perk;
-    flag = isSpent ? flag && affords : flag || affords;
+    flag |= isCoin ? isSquadStatNewlyAffordable(stat, change) : isSquadPerkNewlyAffordable(stat, change);
   }
   RefreshUpgradeBadges();
 }

@@ -72,7 +72,7 @@ void SpeechBubbleMenu::InitialiseContent(const InputParams& line, bool playBump)
                        .Message = data::L(line.Message),
                        .CharacterSprite = line.CharacterSprite,
                        .IsLeft = line.IsLeft,
-                       .TapToContinue = line.Progress == ProgressType::TapAnywhere});
+                       .TapToContinue = line.Progress != ProgressType::Auto});
   if (playBump) {
     triggerAnimation("Bump");
     PlayCharacterSFX();

@@ -35,13 +35,6 @@ constexpr int firstOrder = 100;
 
 // When ensureExists() last created a menu or its content, in Clock::unscaledTime.
 double lastMade = -1;
-
-// Ignores taps for a moment after a popup has opened: they were meant for the screen below.
-Routine<> ignoreFirstTaps(bool isOpenedByTap) {
-  const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
-  // Wait longer if the popup has opened by itself: the player may be tapping quickly in the fight.
-  co_await unscaledSeconds(isOpenedByTap ? 0.2 : 0.5);
-}
 }  // namespace
 
 void MenuSystem::enabled() {
@@ -164,7 +157,6 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   }
   const MenuType type = entry.menu;
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
-  const bool isOpenedByTap = App::Binder::Touch && App::Binder::Touch->wentUp();
   const Token changes = m_transition.hold();
   co_await until([this] { return !m_goes.on(); });
   if (IsInMenu()) PreviousMenu = topmostActiveMenuType();
@@ -200,8 +192,6 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   trace("Menu", {{"menu", nameOf(type)},
                  {"content", entry.content.isNone() ? "NONE" : entry.content.name()},
                  {"depth", m_activeMenuStack.size()}});
-  if (target->entrance == MenuEntrance::Popup || target->entrance == MenuEntrance::Message)
-    start(ignoreFirstTaps(isOpenedByTap));
   viewEvents().MenuChanged(source, typeContentAndTabOf(target));
 }
 

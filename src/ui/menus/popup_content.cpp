@@ -14,16 +14,19 @@
 namespace PlayerView {
 DEFINE_COMPONENT(PopupContent)
 DEFINE_COMPONENT(ConfirmationPopupContent)
+DEFINE_COMPONENT(ExitPopupContent)
 DEFINE_COMPONENT(EnableNotificationsIOS)
 SPENDING_CALLS(PopupContent, ExecuteCTA)
 // Either answer may cost the player something, or do something that cannot be undone.
 SPENDING_CALLS(ConfirmationPopupContent, _Yes, _No)
+SPENDING_CALLS(ExitPopupContent, _Exit)
 
 void PopupContent::onPreShow() {
   m_itemHolder->setActive(!m_shown.picture.empty());
   m_itemIcon->sprite = m_shown.picture;
   m_itemDescription->text = m_shown.text;
-  m_buttonText->text = m_shown.button.empty() ? data::L("UI_PROMPT_OK") : m_shown.button;
+  m_buttonText->text = m_shown.button.value_or(data::L("UI_PROMPT_OK"));
+  m_buttonText->object().parent()->setActive(!m_buttonText->text.empty());
   m_contentMenu->setCloseButtonVisibility(!m_shown.hideCloseButton);
   m_autoClose.stop();
   if (m_shown.autoCloseDuration) start(m_autoClose, closeLater(*m_shown.autoCloseDuration));
@@ -62,6 +65,19 @@ void ConfirmationPopupContent::onPreShow() {
 void ConfirmationPopupContent::answer(bool yes) {
   *m_shown.answer = yes;
   _Close();
+}
+
+std::string ExitPopupContent::title() const { return data::L("UI_PROMPT_QUIT"); }
+
+void ExitPopupContent::onPreShow() {
+  m_exitText->text = data::L(m_shown.ExitMessage);
+  m_resumeText->text = data::L(m_shown.ResumeMessage);
+}
+
+void ExitPopupContent::closeAndCall(const std::function<void()>& callback) {
+  if (Binder::System<MenuSystem>->refusesMenuChanges()) return;
+  _Close();
+  if (callback) callback();
 }
 
 std::string EnableNotificationsIOS::title() const { return data::L("UI_PROMPT_NOTIFICATIONS"); }

@@ -43,6 +43,23 @@ class ConfirmationPopupContent : public Shows<menus::Question> {
   COMPONENT(ConfirmationPopupContent)
 };
 
+// Asks whether to leave the game.
+class ExitPopupContent : public Shows<menus::Exit> {
+ public:
+  Ref<SmartText> m_exitText, m_resumeText;
+  FIELDS(m_exitText, m_resumeText)
+
+  void onPreShow() override;
+  std::string title() const override;
+  void _Exit() { closeAndCall(m_shown.ExitCallback); }
+  void _Resume() { closeAndCall(m_shown.ResumeCallback); }
+
+ private:
+  void closeAndCall(const std::function<void()>& callback);
+  CALLS(_Exit, _Resume)
+  COMPONENT(ExitPopupContent)
+};
+
 // Asks whether the game may send notifications. Nothing in the game opens it yet.
 class EnableNotificationsIOS : public Shows<menus::MayNotify> {
  public:

@@ -27,7 +27,8 @@ using data::MenuType, data::MenuContentType;
 struct Info {
   MenuType menu = MenuType::ThinPopupMenu2;
   MenuContentId content = MenuContentType::PopupContent;
-  std::string title, text, button;     // an empty `button` becomes "OK"
+  std::string title, text;
+  std::optional<std::string> button;   // none: "OK"; empty: there is no button
   std::string picture;                 // the name of a sprite; empty: no picture
   std::function<void()> OnClick = {};  // called when the player taps the button, before the popup closes
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
@@ -39,6 +40,14 @@ struct Question {
   static constexpr auto content = MenuContentType::ConfirmationPopupContent;
   std::string title, text, yes, no;
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
+};
+// Asks whether to leave the game. ExitPopupContent calls the callback of the button after the popup has begun to
+// close.
+struct Exit {
+  static constexpr auto menu = MenuType::ThinPopupMenu;
+  static constexpr auto content = MenuContentType::ExitPopupContent;
+  std::string ExitMessage, ResumeMessage;  // text keys of the buttons
+  std::function<void()> ExitCallback = {}, ResumeCallback = {};
 };
 // A popup with a picture, a text, and up to two buttons that open web pages.
 struct Links {

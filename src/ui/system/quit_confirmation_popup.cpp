@@ -24,17 +24,14 @@ Routine<bool> QuitConfirmationPopup() {
   }
   if (menus->refusesMenuChanges()) co_return false;
   const Token fightWaits = GameLogic::holdFight();
-  const auto stays = std::make_shared<bool>(true);
+  const auto quits = std::make_shared<bool>(false);
   // Open the question above all menus. It must not wait until they are closed: some cannot be closed.
-  const RoutineHandle asked = openAbove(menus::Question{.menu = data::MenuType::ThinPopupMenu,
-                                                        .title = L("UI_PROMPT_QUIT"),
-                                                        .text = L("UI_PROMPT_QUIT_DESCRIPTION"),
-                                                        .yes = L("UI_PROMPT_RESUME"),
-                                                        .no = L("UI_PROMPT_EXIT"),
-                                                        .answer = stays});
+  const RoutineHandle asked = openAbove(menus::Exit{.ExitMessage = "UI_PROMPT_EXIT",
+                                                    .ResumeMessage = "UI_PROMPT_RESUME",
+                                                    .ExitCallback = [quits] { *quits = true; }});
   if (asked.running()) co_await asked;
   if (!menus) co_return false;  // the game has been restarted while the question was open
   co_await menus->waitForMenuToBeClosed(data::MenuType::ThinPopupMenu);
-  co_return !*stays;
+  co_return *quits;
 }
 }  // namespace PlayerView

@@ -43,11 +43,6 @@ Words wordsFor(const online::ServerErrorPopup& popup) {
   if (cannotSave(popup))
     return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_NOW",
             "UI_PROMPT_RETRY"};
-  // With the HTTP status 200 (OK), the server has answered, but refused the request: do not blame the
-  // connection.
-  constexpr int httpOk = 200;
-  if (popup.isRetryable() && popup.status().HttpStatusCode == httpOk)
-    return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_FAILED_ACTION_DESC", "", "UI_PROMPT_RETRY"};
   if (popup.isRetryable())
     return {"POPUP_ERROR_GENERAL_TITLE", "POPUP_ERROR_GENERAL_CONNECTION_DESC",
             "POPUP_ERROR_GENERAL_RESTART_DESC", "UI_PROMPT_RETRY", true};

@@ -28,14 +28,11 @@ void AutoScroll::update() {
   SetScroll(next > end || next < GetResetPosition() ? GetResetPosition() : next);
 }
 
-void CustomScrollRect::firstFrame() {
-  scrollToShare({0.5f, 0});
-  m_previous = position().y;
-}
+void CustomScrollRect::firstFrame() { scrollToShare({0.5f, 0}); }
 void CustomScrollRect::update() {
-  const float now = position().y;
+  const Vector2 now = position();
   if (now == m_previous) return;
-  OnScrolled((now - m_previous) * size().y);
+  OnScrolled((now.y - m_previous.y) * size().y);
   m_previous = now;
 }
 

@@ -35,7 +35,7 @@ class CustomScrollRect : public ScrollRect {
  private:
   void firstFrame() override;
   void update() override;
-  float m_previous = 0;
+  Vector2 m_previous;
   COMPONENT(CustomScrollRect)
 };
 
