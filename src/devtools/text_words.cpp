@@ -31,7 +31,8 @@ bool breaksWords(const SmartTextGenerator& words, const std::vector<TextLine>& l
   return std::ranges::any_of(lines, [&words](const TextLine& line) {
     return line.first < line.end && line.end < words.letters.size() &&
            !words.letters[line.end - 1].isBlank() && !words.letters[line.end].isBlank() &&
-           words.letters[line.end].character < 0xe00;  // Thai, Chinese and Japanese have no blanks between words
+           words.letters[line.end].character <
+               0xe00;  // Thai, Chinese and Japanese have no blanks between words
   });
 }
 

@@ -35,14 +35,14 @@ class SmartText : public Graphic {
   float lineSpacing = 1;         // factor for the distance between lines
   // Whether lines are aligned by the visible edges of their letters, without the empty space beside them.
   bool alignByGeometry = false;
-  bool richText = true;  // whether tags in the text are obeyed
+  bool richText = true;   // whether tags in the text are obeyed
   bool capitals = false;  // whether texts from keys and from setTranslatedText() are shown in capitals
   int visible = -1;       // number of characters that are shown; below 0: all
   WORDS(label)
   FIELDS(label, sample, style, colour, size, align, wrap, truncate, resizeTextForBestFit, resizeTextMinSize,
          lineSpacing, alignByGeometry, richText, capitals, visible)
 
-  Vector2 sizeWithoutWrapping();  // in design pixels
+  Vector2 sizeWithoutWrapping();     // in design pixels
   int shownLetterSize(Vector2 box);  // letter size in a rectangle of this size, both in pixels
   int characters();  // number of characters, with images and blanks, but without tags and line feeds
   // Shows the text that the function returns, and calls the function again whenever the language changes.

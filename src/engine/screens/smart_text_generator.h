@@ -43,8 +43,8 @@ class SmartTextGenerator {
 
   void shape(const std::string& text, const TextStyle&, bool tags);
 
-  // Breaks the text at blanks into lines of at most `width` pixels. A word that is wider than a line is broken
-  // between its letters. Without a width, lines end only at line feeds.
+  // Breaks the text at blanks into lines of at most `width` pixels. A word that is wider than a line is
+  // broken between its letters. Without a width, lines end only at line feeds.
   std::vector<TextLine> lines(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
   // Returns the letter's font size in a text of the size `size`, both in pixels.

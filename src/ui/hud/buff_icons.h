@@ -18,8 +18,8 @@ struct BuffSign {
   std::string text;
   // The text for a tap on the icon, such as "Attack +20%". Empty: a tap does nothing.
   std::string meaning;
-  // How much of the icon is dark: the share of a status effect's duration that is left, or that of a buff's that
-  // has passed.
+  // How much of the icon is dark: the share of a status effect's duration that is left, or that of a buff's
+  // that has passed.
   float fill = 0;
   // Seconds until the effect ends. 0: the effect has no end, or the icon does not show when it ends.
   float remaining = 0;

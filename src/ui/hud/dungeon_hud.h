@@ -84,8 +84,8 @@ class DungeonHud : public Component {
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
          m_monsterHolder, Skills, Buffs, m_prestigeButton, m_bossHuntButton, m_storeButton,
          m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, SpeedCheatButton,
-         AnnouncementBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon,
-         TaskPanel, m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
+         AnnouncementBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel,
+         m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
 
  private:
   void created() override;

@@ -78,7 +78,8 @@ void FloorProgressionRibbon::Init() {
 }
 
 namespace {
-// Returns the portrait of a city's boss, or one portrait for all other bosses; none if the district has no boss.
+// Returns the portrait of a city's boss, or one portrait for all other bosses; none if the district has no
+// boss.
 Sprite portraitForDistrict(int floor) {
   using namespace GameLogic::DistrictUtils;
   const std::string boss = getBossIdForDistrict(player(), floor);

@@ -41,8 +41,8 @@ struct Question {
   std::string title, text, yes, no;
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
 };
-// Asks whether to leave the game. ExitPopupContent calls the callback of the button after the popup has begun to
-// close.
+// Asks whether to leave the game. ExitPopupContent calls the callback of the button after the popup has begun
+// to close.
 struct Exit {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::ExitPopupContent;
