@@ -142,6 +142,7 @@ TEST_F(ShelfTest, TheQuestionBeforeAPurchaseClosesWhenItsGoodsAreGone) {
     putOut({item("fomo_frenzy", "fomo_small")});
     openAbove(menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX});
     settled();
+    frames(30);  // until the popup no longer moves
     const Vector2 price =
         rectInViewport(*menus->topmostActiveMenu()->object().findWithin<FomoStoreItem>()->Price).centre();
     press(price);
