@@ -83,8 +83,7 @@ namespace {
 Sprite portraitForDistrict(int floor) {
   using namespace GameLogic::DistrictUtils;
   const std::string boss = getBossIdForDistrict(player(), floor);
-  if (boss.empty() || (floor >= 30 && IsInTutorial(player(), activeRun()->Floor)))
-    return {};
+  if (boss.empty() || (floor >= 30 && IsInTutorial(player(), activeRun()->Floor))) return {};
   return portraitOfBoss(DoesDistrictHaveACityBoss(player(), floor) ? boss : "boss_mech_v1");
 }
 }  // namespace
