@@ -37,7 +37,8 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   lateUpdate();
   object().setLocalScale({0, 0, 1});
   // The font sizes differ by a factor of 17. Their cube roots keep large numbers on the screen.
-  const float size = std::cbrt(look.fontSize / normalFontSize);
+  constexpr float leastReadable = 0.6f;
+  const float size = std::max(std::cbrt(look.fontSize / normalFontSize), leastReadable);
   m_running = Sequence()
                   .then(scaleTo(object(), size * poppedUp, 0.1, Easing::Function::OUT_BACK))
                   .then(scaleTo(object(), size, 0.05, Easing::Function::SMOOTHSTEP))
