@@ -4,7 +4,7 @@
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
-// Whether a menu is opening or closing, or still ignores taps because it has just opened.
+// Whether a menu is opening or closing, or taps are ignored because of that.
 inline bool menusMove() {
   using PlayerView::InputSystem;
   using View = PlayerView::Binder;
