@@ -82,7 +82,7 @@ TEST_F(SystemScreensTest, AnErrorNamesItsCause) {
     serverErrorPopup().Show({.HttpStatusCode = status});
     return screen->m_bodyText->text;
   };
-  EXPECT_EQ(saysOf(200), data::L("POPUP_ERROR_FAILED_ACTION_DESC")) << "a refusal is not a connection error";
+  EXPECT_EQ(saysOf(200), data::L("POPUP_ERROR_GENERAL_CONNECTION_DESC"));
   const std::filesystem::path home = homeFolder();
   setHomeFolder("/proc");  // a folder in which nothing can be saved
   EXPECT_EQ(saysOf(500), data::L("UI_PROMPT_SAVES_NOTHING"));

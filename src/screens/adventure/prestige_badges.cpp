@@ -60,9 +60,9 @@ void PrestigeBadges::RefreshPrestigeBadge() {
   if (isLookedAt) clear(HUD_PRESTIGE_BADGE_ID);
   const std::string_view where = isLookedAt ? PRESTIGE_BOOSTS_TAB_BADGE_ID : HUD_PRESTIGE_BADGE_ID;
   if (m_prestigeBoost)
-    set(where, {Tick});
+    set(where, {.type = Tick, .seen = isLookedAt});
   else
-    clear(where);
+    clear(where, isLookedAt);
 }
 }  // namespace
 }  // namespace PlayerView
