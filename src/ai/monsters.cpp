@@ -1,7 +1,6 @@
 #include "ai/monsters.h"
 
 #include "fight/combat/damage.h"
-#include "fight/commands/gameplay.h"
 #include "fight/events/combat_events.h"
 
 namespace AiView {
@@ -12,10 +11,7 @@ HeroFootstepAiBehaviour::HeroFootstepAiBehaviour(Fighter character)
         if (who == Character && who->IsPrimaryPlayerCharacter()) FootstepImpact();
       })) {}
 
-void HeroFootstepAiBehaviour::FootstepImpact() {
-  // The monster may finish a step while a menu covers the street. This step must hurt nobody.
-  if (!isFightHeld()) DamageUtils::FootstepHit(*Character);
-}
+void HeroFootstepAiBehaviour::FootstepImpact() { DamageUtils::FootstepHit(*Character); }
 
 void HeroMeleeAiBehaviour::update(float dt) {
   m_targetingBehaviour.update(dt);

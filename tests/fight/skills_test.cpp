@@ -111,12 +111,7 @@ TEST_F(SkillsTest, ASkillWithTwoUsesWaitsForTheSecondTapBeforeItCoolsDown) {
   EXPECT_FALSE(use()) << "the skill is still running";
   frames(10);
   EXPECT_FALSE(skill.IsOnCooldown());
-  {
-    const Token menu = holdFight();
-    frames(200);
-  }
-  EXPECT_TRUE(system.processor().GetActiveAbility(skill)->IsInSequenceUsableTime())
-      << "a menu does not use up the time for the second tap";
+  EXPECT_TRUE(system.processor().GetActiveAbility(skill)->IsInSequenceUsableTime());
   EXPECT_TRUE(use());
   frames(2);
   EXPECT_NEAR(taken(soldier), 3, 0.05);
@@ -196,7 +191,7 @@ TEST_F(SkillsTest, ADashEndsSafelyWhenTheSceneIsDestroyed) {
   ASSERT_TRUE(dino.IsExecutingMovement);
 }
 
-// Stops the skill in four ways. The caster must be free afterwards, and the target must take no more damage.
+// Stops the skill in three ways. The caster must be free afterwards, and the target must take no more damage.
 TEST_F(SkillsTest, AnInterruptedSkillFreesItsCasterAndStopsItsDamage) {
   auto& soldier = sturdy({0, 0, 30});
   soldier.Facing = {0, 0, 1};
@@ -210,7 +205,6 @@ TEST_F(SkillsTest, AnInterruptedSkillFreesItsCasterAndStopsItsDamage) {
         Wait          seconds=100
 )");
   const std::function<void()> ends[] = {[&] { system.processor().StopCharacterSkills(dino, false); },
-                                        [&] { CmdInterruptCharacter(dino, true); },
                                         [&] { CmdStartCounterSkill(dino, 0.1f); },
                                         [&] { CmdKillCharacter(dino, {}); }};
   for (auto& end : ends) {
@@ -275,90 +269,22 @@ TEST_F(SkillsTest, LoopAndChanceActionsRunTheirActions) {
   EXPECT_NEAR(taken(soldier), 3 + 2, 0.05);
 }
 
-// Behind a menu the player cannot see or avoid a blow. When the menu closes, everything goes on where it
-// stopped.
-TEST_F(SkillsTest, SkillsPauseWhileAMenuHoldsTheFight) {
+// An open menu stops attacks, but not the skills that run already.
+TEST_F(SkillsTest, SkillsGoOnWhileAMenuHoldsTheFight) {
   auto& soldier = sturdy({0, 0, 2});
   learn(R"(  fuse
     burn
       step
         AddTargets  radius=5
-        ApplyCondition  effect=stun duration=0.5
         Wait        seconds=0.4
         DealDamage  effect=damage_300
 )");
-  learn(R"(  cold
-    m_passives
-      often
-        step
-          m_trigger
-            TimeLoopPerTime  seconds=1
-          AddTargets  radius=5
-          DealDamage  effect=damage_100
-          AddTargets  group=Group1 who=Self
-          Heal        group=Group1 effect=heal_5
-      comes
-        step
-          m_trigger
-            MonsterSwapped
-          AddTargets  radius=5
-          DealDamage  effect=damage_800
-)");
-  dino.CurrentHp = 1;
   ASSERT_TRUE(use());
   frames(5);
-  {
-    const Token menu = holdFight();
-    combatEvents().PlayerActiveCharacterSwitched(dino);
-    frames(120);
-    EXPECT_EQ(taken(soldier), 0);
-    EXPECT_EQ(dino.CurrentHp, 1);
-    EXPECT_TRUE(soldier.Stunned());
-  }
-  frames(2);
-  EXPECT_NEAR(taken(soldier), 8, 0.05) << "events behind the menu take effect now";
-  frames(15);
-  EXPECT_NEAR(taken(soldier), 8 + 3, 0.05);
-  frames(10);
-  EXPECT_FALSE(soldier.Stunned());
+  const Token menu = holdFight();
+  EXPECT_EQ(taken(soldier), 0);
   frames(25);
-  EXPECT_NEAR(taken(soldier), 8 + 3 + 1, 0.05);
-  EXPECT_GT(dino.CurrentHp, 1);
-}
-
-// A skill can put its monster into a state for some seconds. The time while a menu is open does not count.
-TEST_F(SkillsTest, AMenuDoesNotShortenTheStateOfASkill) {
-  auto& soldier = sturdy({0, 0, 2});
-  learn(R"(  whirl
-    spin
-      step
-        ActivateState  state=spinning
-    m_states
-      spinning  m_duration=2
-        on
-          turns
-    m_passives
-      turns  m_isEnabled=no
-        turn
-          m_trigger
-            TimeLoopPerTime  seconds=0.5
-          AddTargets  radius=5
-          DealDamage  effect=damage_100
-)");
-  ASSERT_TRUE(use());
-  frames(200);
-  const double whole = taken(soldier);
-  EXPECT_GE(whole, 3);
-  ASSERT_TRUE(use());
-  frames(10);
-  {
-    const Token menu = holdFight();
-    frames(200);
-    EXPECT_NEAR(taken(soldier), whole, 0.05);
-  }
-  frames(200);
-  EXPECT_NEAR(taken(soldier), 2 * whole, 1.05)
-      << "the state deals the same damage, except for one blow at its end";
+  EXPECT_NEAR(taken(soldier), 3, 0.05);
 }
 
 const std::string spin = R"(  top

@@ -4,7 +4,6 @@
 
 #include "data/characters/bodies.h"
 #include "fight/characters/physics_body.h"
-#include "fight/commands/gameplay.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/actions/actions.h"
 #include "fight/skills/skill.h"
@@ -97,10 +96,6 @@ std::optional<float> ActiveAbility::clipProgress() const {
 
 void ActiveAbility::Update(float dt) {
   if (IsCompleted) return;
-  if (isFightHeld()) {
-    if (m_clipBegan >= 0) m_clipBegan += dt;
-    return;
-  }
   for (auto& sequence : Parts->sequences) {
     for (auto& step : sequence.steps) step.trigger.Update(dt);
   }
@@ -117,7 +112,7 @@ Routine<> ActiveAbility::ExecuteSequencesRoutine() {
     m_timeWaited = 0;
     m_usableTime = Parts->sequences[current + 1].data.m_usableTime;
     while (SequenceIndex == current && m_timeWaited < m_usableTime) {
-      if (!isFightHeld()) m_timeWaited += float(Processor.RoutineHandler().clock().delta);
+      m_timeWaited += float(Processor.RoutineHandler().clock().delta);
       co_await nextFrame();
     }
     m_timeWaited = m_usableTime = 0;
@@ -155,18 +150,8 @@ std::optional<Routine<>> ActiveAbility::begin(SkillAction& action) {
                     action.data.m_values);
 }
 
-Wait ActiveAbility::secondsOfFight(double left) const {
-  return until([&clock = Processor.RoutineHandler().clock(), left]() mutable {
-    if (isFightHeld()) return false;
-    if (left < 1e-9) return true;
-    left -= clock.delta;
-    return false;
-  });
-}
-
 Routine<> ActiveAbility::perform(std::vector<SkillAction>* actions) {
   for (auto& action : *actions) {
-    co_await until([] { return !isFightHeld(); });
     if (auto lasting = begin(action)) co_await std::move(*lasting);
   }
 }
@@ -194,7 +179,6 @@ Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
     if (!step.trigger.IsTriggered()) co_return;
     step.trigger.ClearRunningStats();
     for (auto& action : step.actions) {
-      co_await until([] { return !isFightHeld(); });
       auto lasting = begin(action);
       if (!lasting) continue;
       m_passives.push_back(Skill->startUntilStopped(std::move(*lasting)));

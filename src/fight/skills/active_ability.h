@@ -76,9 +76,6 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   void Update(float dt);
   void ForceStop();
 
-  // Waits for this number of seconds. Time in which the fight is interrupted, for example by a menu, does not
-  // count.
-  ::Wait secondsOfFight(double) const;
   // Runs the actions in their order, and waits for each that takes time.
   ::Routine<> perform(std::vector<SkillAction>* actions);
 

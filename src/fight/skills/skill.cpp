@@ -6,7 +6,6 @@
 #include "data/config/app.h"
 #include "engine/loop/trace.h"
 #include "fight/characters/character_instance.h"
-#include "fight/commands/gameplay.h"
 #include "fight/perks/skills.h"
 #include "fight/skills/skill_parts.h"
 #include "fight/skills/skill_processor.h"
@@ -117,7 +116,6 @@ void Skill::end(SkillState& state) {
 void Skill::Update(float dt) {
   CooldownTimeRemaining -= dt;
   TimeElapsed += dt;
-  if (isFightHeld()) return;  // while the fight is held, for example by a menu, only the cooldown goes on
   const auto parts = m_parts;
   for (auto& state : parts->states) {
     if (!state.isActive || state.data.m_duration == 0) continue;

@@ -3,7 +3,6 @@
 #include "data/skills/skill_tables.h"
 #include "fight/characters/character_instance.h"
 #include "fight/characters/enemy_instance_data.h"
-#include "fight/commands/gameplay.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "player/characters/character.h"
@@ -19,13 +18,12 @@ void SkillSystem::enabled() {
   on(skillEvents().SkillCooldownsReset, &SkillSystem::onCooldownsReset);
   on(collectionEvents().MonsterSkillUpgrade, &SkillSystem::onSkillUpgraded);
   on(collectionEvents().MonsterSkillRespec, &SkillSystem::rebuildSkillsOf);
-  on(combatEvents().CharacterKilled, &SkillSystem::endSkillEffectsOnKilled);
   on(combatEvents().CharacterPreDestroyed, &SkillSystem::endStatusEffectsOn);
 }
 
 void SkillSystem::update() {
   m_processor.Update(float(clock().delta));
-  if (!isFightHeld()) StatusEffectProcessor.Update(float(clock().delta));
+  StatusEffectProcessor.Update(float(clock().delta));
 }
 
 void SkillSystem::onStateChangeStarted(GameplayState, GameplayState to) {
@@ -42,10 +40,6 @@ void SkillSystem::rebuildSkillsOf(Ref<MonsterInstanceData> monster) {
   }
 }
 
-// Ends the effects of skills on a character that has died, so that it does not have them after its revival.
-void SkillSystem::endSkillEffectsOnKilled(const Kill& kill) {
-  if (kill.target) StatusEffectProcessor.deactivateSkillEffectsTarget(*kill.target);
-}
 void SkillSystem::endStatusEffectsOn(Fighter character) {
   StatusEffectProcessor.DeactivateAllStatusEffectsTarget(*character);
 }

@@ -9,7 +9,6 @@ struct SkillTreeNodeData;
 
 namespace GameLogic {
 class MonsterInstanceData;
-struct Kill;
 }  // namespace GameLogic
 
 namespace GameLogic::Skills {
@@ -27,7 +26,6 @@ class SkillSystem : public Component {
   void onStateChangeStarted(GameplayState from, GameplayState to);
   void onCooldownsReset();
   void onSkillUpgraded(Ref<MonsterInstanceData>, const data::SkillTreeNodeData&);
-  void endSkillEffectsOnKilled(const Kill&);
   void endStatusEffectsOn(Fighter);
 
   SkillProcessor m_processor{*this};

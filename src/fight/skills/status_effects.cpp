@@ -77,15 +77,6 @@ ActiveStatusEffectType imposedCondition(const SkillEffectData& effect) {
   return effect.m_immuneToCategoryId != SkillImmunityType::None ? Condition_Immunity
                                                                 : ActiveStatusEffectType::None;
 }
-
-// Returns the first restriction in the record, such as DisableMovement; None if there is none.
-ActiveStatusEffectType imposedRestriction(const SkillEffectData& effect) {
-  if (effect.m_disableSkillInput) return DisableSkillInput;
-  if (effect.m_disableSwappingMonsters) return DisableSwappingMonsters;
-  if (effect.m_disableChangingMonsters) return DisableChangingMonsters;
-  if (effect.m_disableChangingPets) return DisableChangingPets;
-  return effect.m_disableMovement ? DisableMovement : ActiveStatusEffectType::None;
-}
 }  // namespace
 
 std::shared_ptr<StatusEffect> createStatusEffectIfAny(const SkillEffectData& record) {
@@ -101,7 +92,6 @@ std::shared_ptr<StatusEffect> createStatusEffectIfAny(const SkillEffectData& rec
     }
   }
   effect->Type = imposedCondition(record);
-  if (effect->Type == ActiveStatusEffectType::None) effect->Type = imposedRestriction(record);
   return effect->Type == ActiveStatusEffectType::None ? nullptr : effect;
 }
 
@@ -191,11 +181,6 @@ void StatusEffectProcessor::DeactivateAllStatusEffects() {
 }
 void StatusEffectProcessor::DeactivateAllStatusEffectsTarget(const CharacterInstance& target) {
   endEffectsWhere([&](auto& one) { return one.Target.get() == &target; });
-}
-void StatusEffectProcessor::deactivateSkillEffectsTarget(const CharacterInstance& target) {
-  endEffectsWhere([&](auto& one) {
-    return one.Target.get() == &target && one.StatusEffect->Origin == StatusEffectOriginEnum::SKILL;
-  });
 }
 void StatusEffectProcessor::deactivateStatusEffectsFrom(std::string_view skillId) {
   endEffectsWhere([&](auto& one) { return one.StatusEffect->SkillId == skillId; });

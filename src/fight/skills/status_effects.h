@@ -69,9 +69,6 @@ class StatusEffectProcessor {
   // ---- Ending all status effects, or those of one target or skill
   void DeactivateAllStatusEffects();
   void DeactivateAllStatusEffectsTarget(const CharacterInstance& target);
-  // Ends the status effects on the target that come from skills of characters. Others stay, such as those
-  // from squad perks.
-  void deactivateSkillEffectsTarget(const CharacterInstance& target);
   // Ends the status effects that this skill has caused, on all targets.
   void deactivateStatusEffectsFrom(std::string_view skillId);
 

@@ -57,7 +57,7 @@ Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAc
     ++action->ticks;
     dealDamage(*ability, damage, 1. / count);
     if (ability->GetTargetGroup(damage.group).empty() || !action || action->ticks >= count) break;
-    co_await ability->secondsOfFight(damage.every);
+    co_await seconds(damage.every);
   }
 }
 

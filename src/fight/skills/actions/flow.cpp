@@ -3,9 +3,7 @@
 #include "fight/skills/skill.h"
 
 namespace GameLogic {
-Routine<> run(data::SkillAction_Wait wait, Ref<ActiveAbility> ability) {
-  co_await ability->secondsOfFight(wait.seconds);
-}
+Routine<> run(data::SkillAction_Wait wait, Ref<ActiveAbility>) { co_await seconds(wait.seconds); }
 
 Routine<> run(data::SkillAction_Loop loop, Ref<ActiveAbility> ability, Ref<SkillAction> action) {
   for (int pass = 0; pass < loop.count; ++pass) co_await ability->perform(&action->nested);

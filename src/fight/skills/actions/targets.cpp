@@ -62,10 +62,13 @@ void addCharactersInArea(const data::SkillAction_AddTargets& add, ActiveAbility&
                                           actionSizeFactorOf(ability.Caster()));
     skillEvents().TargetsSought(area);
     auto found = getCharactersWithin(area, caster, add.who);
-    if (area.shape == data::TargetAreaType::Rect && add.pattern == data::TargetSelectionPatternType::Agro)
-      found = onlyHighestAgroOf(found, caster);
+    using enum data::TargetSelectionPatternType;
+    const bool isRect = area.shape == data::TargetAreaType::Rect;
+    if (isRect && add.pattern == Agro) found = onlyHighestAgroOf(found, caster);
     group.insert(group.end(), found.begin(), found.end());
-    sortByPattern(group, add.pattern, caster);
+    const bool isSorted = area.shape != data::TargetAreaType::Global &&
+                          !(isRect && (add.pattern == Random || add.pattern == Agro));
+    if (isSorted) sortByPattern(group, add.pattern, caster);
     if (includes(add.who, TargetSelectionType::Buildings)) ability.Ground.push_back(area);
   }
   if (add.noBosses && includes(add.who, TargetSelectionType::Enemies))
