@@ -80,7 +80,7 @@ void CityStage::show(int district, float place, bool fromAbove) {
   Sky->setEnabled(fromAbove);
   Light->fogged = !fromAbove;
   Light->evolution = 5;  // otherwise, the haze would begin before the nearest house
-  m_district->Initialise(map.m_districtType, GameLogic::layoutOfDistrict(district, false), district,
+  m_district->Initialise(map.m_districtType, GameLogic::layoutOfDistricts(false), district,
                          Focus->position());
   const auto* mood = GameLogic::tableRow<data::MoodDatabase>(map.m_districtMoodId);
   if (mood) Light->now = GetMood(mood->m_moodDefinition.substr(mood->m_moodDefinition.rfind('/') + 1));

@@ -84,16 +84,15 @@ TEST(Roads, TwoTilesAreLinkedOnlyWhereBothHaveARoad) {
 
 // Every layout needs a spawn point for the boss, and a way for monsters to each spawn point.
 TEST_F(Streets, EveryPlaceOfADistrictCanBeReached) {
-  for (int number = 0; number <= 6; ++number) {
-    const bool inFrenzy = number == 6;
-    const auto layout = layoutOfDistrict(number, inFrenzy);
+  for (const bool inFrenzy : {false, true}) {
+    const auto layout = layoutOfDistricts(inFrenzy);
     const auto places = spawnpointsOn(*layout, inFrenzy);
     expectWaysBack(places);
     const auto start = std::ranges::find_if(places, &Spawnpoint::IsPlayer);
-    ASSERT_NE(start, places.end()) << number;
+    ASSERT_NE(start, places.end()) << inFrenzy;
     const auto reached = reachedFrom(places, int(start - places.begin()));
-    EXPECT_EQ(reached.size(), places.size()) << number;
-    EXPECT_TRUE(std::ranges::any_of(places, &Spawnpoint::IsBoss)) << number;
+    EXPECT_EQ(reached.size(), places.size()) << inFrenzy;
+    EXPECT_TRUE(std::ranges::any_of(places, &Spawnpoint::IsBoss)) << inFrenzy;
 
     SceneObject& street = scene.root().addChild("Street");
     addWalkableGround(street, *layout);
@@ -107,7 +106,7 @@ TEST_F(Streets, EveryPlaceOfADistrictCanBeReached) {
 
 // Walls close the street during a boss fight, and stay after a defeat. Defenders outside are moved inside.
 TEST_F(Streets, TheStreetIsClosedDuringABossFight) {
-  room.District = layoutOfDistrict(0, false);
+  room.District = layoutOfDistricts(false);
   scene.root().child("Ground")->destroyNow();
   SceneObject& street = scene.root().addChild("Street");
   addWalkableGround(street, *room.District);
@@ -148,7 +147,7 @@ TEST_F(Streets, TheStreetIsClosedDuringABossFight) {
 }
 
 TEST_F(Streets, CharactersCannotBePushedOutOfTheDistrict) {
-  room.District = layoutOfDistrict(0, false);
+  room.District = layoutOfDistricts(false);
   auto& soldier = defender({0, 0, -12});
   soldier.PhysicsBody->start(CmdPushCharacter(soldier, {0, 0, -24}));
   soldier.IsExecutingSkill = true;

@@ -9,6 +9,7 @@
 #include "engine/space/navigation.h"
 #include "engine/system/log.h"
 #include "engine/system/random.h"
+#include "fight/characters/physics_body.h"
 #include "fight/combat/death_system.h"
 #include "fight/combat/projectile.h"
 #include "fight/commands/character_control.h"
@@ -17,6 +18,7 @@
 #include "fight/dungeon/dungeon_boost.h"
 #include "fight/dungeon/markers.h"
 #include "fight/dungeon/street.h"
+#include "fight/skills/skill_system.h"
 #include "fight/squad/squad.h"
 #include "fight/squad/switch_character.h"
 #include "player/binder.h"
@@ -36,13 +38,27 @@ void showLoadStep(LoadStep step) {
   if (App::GetLoadStep() < step) SetLoadStep(step);
 }
 
-int playerSpawnpoint(const Room& room, bool random) {
+// Chooses where the squad begins, and returns the index of that spawn point.
+int choosePlayerSpawnpoint(Room& room, bool random) {
+  constexpr float aside = -3;  // metres along the x axis by which the usual spawn point is moved
   std::vector<int> places;
   for (size_t i = 0; i < room.CharacterSpawnpoints.size(); ++i) {
     if (room.CharacterSpawnpoints[i].IsPlayer) places.push_back(int(i));
   }
   if (places.empty()) throw std::runtime_error("the district has no spawn point for the player (IsPlayer)");
-  return random ? places[size_t(gameRandom().whole(0, int(places.size())))] : places[0];
+  if (random && player().progress.hasCompletedTutorial("District 1 Introduction"))
+    return places[size_t(gameRandom().whole(0, int(places.size())))];
+  room.CharacterSpawnpoints[size_t(places[0])].WorldPt.x += aside;
+  return places[0];
+}
+
+// Returns the direction in which the squad sets out: away from the edge of the district where it begins.
+data::CardinalDirectionType directionInto(const data::DistrictDefinition& district, Vector3 start) {
+  using enum data::CardinalDirectionType;
+  const float east = float(district.m_dimensions.x - 1) * data::tileSize;
+  const float north = float(district.m_dimensions.y - 1) * data::tileSize;
+  if (start.x == 0 || start.x == east) return start.x > east / 2 ? West : East;
+  return start.z > north / 2 ? South : North;
 }
 
 void createGroundAndBossArena(SceneObject& parent, const data::DistrictDefinition& district) {
@@ -90,9 +106,10 @@ Routine<> CmdStartGameplay(GameplayStart how) {
   Room& room = *run->ActiveRoom;
   room.Path.seedWithDistrict(run->Floor);
   room.Path.ResetSpawnpointPathing();
-  room.Path.PlayerMovementDirection = data::CardinalDirectionType::North;
-  room.PlayerStartingSpawnpointIndex = playerSpawnpoint(room, how.randomPlayerSpawnpoint);
-  respawnSquad(room.CharacterSpawnpoints[size_t(room.PlayerStartingSpawnpointIndex)]);
+  room.PlayerStartingSpawnpointIndex = choosePlayerSpawnpoint(room, how.randomPlayerSpawnpoint);
+  const Spawnpoint& start = room.CharacterSpawnpoints[size_t(room.PlayerStartingSpawnpointIndex)];
+  room.Path.PlayerMovementDirection = directionInto(*room.District, start.WorldPt);
+  respawnSquad(start);
   gameplayEvents().GameplayStarted(run.get());
   if (!how.seamlessTransition) {
     CmdChangeGameplayState(how.isRetirement ? GameplayState::START_POST_RETIREMENT
@@ -117,7 +134,7 @@ Routine<> CmdLoadDistrict(bool keepsRoom) {
   if (!run->ActiveRoom) run->ActiveRoom = std::make_shared<Room>();
   Room& room = *run->ActiveRoom;
   if (!staysHere) {
-    room.District = layoutOfDistrict(run->Floor, inFrenzy);
+    room.District = layoutOfDistricts(inFrenzy);
     room.IsForFrenzy = inFrenzy;
     createGroundAndBossArena(*scenesIn(scene).findLoaded(street), *room.District);
   }
@@ -177,8 +194,12 @@ Routine<> CmdEndGameplay(Ref<ActiveDungeon> finished, bool runGoesOn) {
   if (!runGoesOn) {
     for (auto& character : Binder::GameState.PersistentCharacters) {
       if (!character) continue;
-      CmdInterruptCharacter(*character, true);
+      Binder::NewSkillSystem->processor().StopCharacterSkills(*character, false);
       character->resetDynamicRuntimeData();
+      CmdInterruptCharacter(*character, true);
+      SceneObject& body = character->PhysicsBody->object();
+      body.setPosition({});
+      body.setRotation({});
     }
   }
   if (finished->ActiveRoom) co_await CmdCleanupRoom(finished->ActiveRoom.get(), runGoesOn);

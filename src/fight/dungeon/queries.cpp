@@ -145,8 +145,10 @@ Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOf
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                                     const Matcher& matches) {
   return lowestRankedEnemy(reference, lineOfSight, [&](const CharacterInstance& enemy) {
-    return matches(enemy) ? Rank({-enemy.GetStat(data::BaseStat::Agro), distanceToSurface(reference, enemy)})
-                          : std::nullopt;
+    // Of the squad, only the active monster can be found, also by a boss.
+    const bool counts = (!enemy.IsMonster || enemy.IsPrimaryPlayerCharacter()) && matches(enemy);
+    return counts ? Rank({-enemy.GetStat(data::BaseStat::Agro), distanceToSurface(reference, enemy)})
+                  : std::nullopt;
   });
 }
 Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {

@@ -2,12 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/scene/scene.h"
-#include "engine/space/space.h"
 #include "engine/system/random.h"
-#include "fight/characters/physics_body.h"
-#include "fight/dungeon/active_dungeon.h"
-#include "player/binder.h"
+#include "fight/characters/character_instance.h"
 
 namespace GameLogic {
 void Room::resetBossAndCompletion() {
@@ -31,15 +27,9 @@ int Room::numberOfFriendlyCharactersAlive(const CharacterInstance& reference) co
   });
 }
 
-const Spawnpoint* Room::getBossSpawnpoint(Vector3 monster) const {
-  constexpr float minBossDistance = 6;
-  const Spawnpoint* nearest = nullptr;
-  const auto wayTo = [&](const Spawnpoint& point) { return groundDistance(point.WorldPt, monster); };
-  for (auto& point : CharacterSpawnpoints) {
-    if (!point.IsBoss || wayTo(point) < minBossDistance) continue;
-    if (!nearest || wayTo(point) < wayTo(*nearest)) nearest = &point;
-  }
-  return nearest;
+const Spawnpoint* Room::getBossSpawnpoint() const {
+  const auto found = std::ranges::find_if(CharacterSpawnpoints, &Spawnpoint::IsBoss);
+  return found == CharacterSpawnpoints.end() ? nullptr : &*found;
 }
 
 int Room::GetNextCharacterBerserkSpawnpointIndex(int current) const {

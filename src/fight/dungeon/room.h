@@ -46,8 +46,7 @@ class Room : public Referable {
   int numberOfDecoyClonesAlive() const;
   // Returns how many living characters are friends of this one, without itself and without bosses.
   int numberOfFriendlyCharactersAlive(const CharacterInstance&) const;
-  // Returns the nearest boss spawn point at least 6 metres from the monster; null if there is none.
-  const Spawnpoint* getBossSpawnpoint(Vector3 monster) const;
+  const Spawnpoint* getBossSpawnpoint() const;  // the first one; null if there is none
   // Returns which spawn point the next defenders use during a frenzy, never `current`; -1 if there is no
   // other.
   int GetNextCharacterBerserkSpawnpointIndex(int current) const;

@@ -1,5 +1,6 @@
 #include "fight/dungeon/street.h"
 
+#include <algorithm>
 #include <array>
 
 #include "engine/content/resources.h"
@@ -66,12 +67,10 @@ void addRoadColliders(SceneObject& parent, const DistrictDefinition& district,
 }
 }  // namespace
 
-std::shared_ptr<const DistrictDefinition> layoutOfDistrict(int number, bool inFrenzy) {
+std::shared_ptr<const DistrictDefinition> layoutOfDistricts(bool inFrenzy) {
+  constexpr int usual = 5, frenzy = 6;  // places of the two layouts in the table
   const auto& rows = database<data::DistrictDatabase>();
-  // The last layout is for frenzies, and districts use the others in turn. If there is only one layout, it is
-  // used for both.
-  const int forFrenzy = rows.Count() - 1;
-  const auto* row = rows.GetDefinitionByIndex(inFrenzy ? forFrenzy : number % std::max(forFrenzy, 1));
+  const auto* row = rows.GetDefinitionByIndex(std::min(inFrenzy ? frenzy : usual, rows.Count() - 1));
   return std::make_shared<DistrictDefinition>(
       resources().load<DistrictDefinition>(row->m_districtDefinition));
 }

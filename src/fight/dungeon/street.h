@@ -10,9 +10,8 @@ class SceneObject;
 namespace GameLogic {
 constexpr float streetWidth = 6.8f;  // metres from edge to edge of the road, on which characters walk
 
-// Returns the layout of a district's streets. Districts use the layouts in turn; a frenzy always has the same
-// one.
-std::shared_ptr<const data::DistrictDefinition> layoutOfDistrict(int number, bool inFrenzy);
+// Returns the layout of the streets. All districts have the same one, but a frenzy has its own.
+std::shared_ptr<const data::DistrictDefinition> layoutOfDistricts(bool inFrenzy);
 
 // Returns all spawn points of the streets, each connected with its neighbours along the road.
 std::vector<Spawnpoint> spawnpointsOn(const data::DistrictDefinition&, bool inFrenzy);

@@ -42,7 +42,7 @@ void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (!run->DistrictData) return;
   const std::string& kind = run->DistrictType;
   auto layout = run->ActiveRoom ? run->ActiveRoom->District : nullptr;
-  if (!layout) layout = GameLogic::layoutOfDistrict(run->Floor, false);
+  if (!layout) layout = GameLogic::layoutOfDistricts(false);
   if (run->SeamlessTransition && kind == m_district->districtType() && layout == m_layout)
     return m_district->replaceBlocksWhenUnseen(run->Floor);
   m_layout = layout;
