@@ -68,32 +68,20 @@ TEST_F(Groups, GroupsOfDefendersComeAtTheDistancesOfTheDistrictsTable) {
   EXPECT_GT(left(), 24);
 }
 
-// In a frenzy, the boss comes as soon as enough defenders have fallen. While a menu delays it, the squad
-// would stand in an empty street.
-TEST_F(Groups, DefendersComeInAFrenzyWhileAMenuDelaysTheBoss) {
+TEST_F(Groups, NoGroupComesInAFrenzyWhenTheBossIsDue) {
   Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
   player.squad.BerserkActive = true;
   district.m_isBossLevel = true;
-  district.m_groupsRequiredToProgress = 0;
   room.CharacterSpawnpoints[0].ConnectedSpawnpoints = {1, 2, -1, -1};
   frames(10);
-  EXPECT_EQ(left(), 0);
-  const Token menu = gameplayHolds().bossMustWait.hold();
+  EXPECT_GT(left(), 24);
+  district.m_groupsRequiredToProgress = 0;
+  leave(0);
+  int due = 0;
+  const Subscription count = gameplayEvents().EnemyGroupKilled.connect([&due] { ++due; });
   frames(10);
-  EXPECT_GT(left(), 0);
-}
-
-// Each character costs time to draw, a dead one as well.
-TEST_F(Groups, NoGroupComesWhileTheStreetIsFullOfDeadDefenders) {
-  district.m_groupIds = {"platoon"};
-  district.m_groupsBeforeGap = 100;
-  Binder::CharacterSpawningSystem->ResetSpawningSystem();
-  for (int group = 1; group < 10; ++group) leave(0);
-  EXPECT_GT(room.ActiveCharacters.size(), 80u);
-  EXPECT_LE(room.ActiveCharacters.size(), 101u);
-  const size_t groups = arrived.size();
-  frames(200);
-  EXPECT_EQ(arrived.size(), groups + 1) << "the dead are gone";
+  EXPECT_EQ(left(), 0);
+  EXPECT_EQ(due, 10) << "the next group is reported as due in each frame";
 }
 
 TEST_F(Groups, AGroupStandsOnRingsRoundItsPoint) {

@@ -149,6 +149,7 @@ TEST_F(Rage, AFrenzyEndsAfterItsTimeAndRestoresAllStats) {
   const double speed = dino.AttacksPerSecond();
   auto& soldier = defender({3, 0, 0});
   const double damage = soldier.DamagePerHit();
+  player.settings.AutoSummonBosses = true;
   rage.StartBerserk();
   EXPECT_TRUE(rage.BerserkWillBecomeActive());
   rage.StartBerserk();
@@ -156,7 +157,7 @@ TEST_F(Rage, AFrenzyEndsAfterItsTimeAndRestoresAllStats) {
   EXPECT_EQ(starts, 1);
   EXPECT_EQ(began, 1);
   EXPECT_EQ(potions(), 1);
-  EXPECT_FALSE(player.settings.AutoSummonBosses) << "a frenzy does not change the player's setting";
+  player.settings.AutoSummonBosses = false;  // as after a defeat
   EXPECT_GT(dino.AttacksPerSecond(), speed * 1.3);
   EXPECT_LT(soldier.DamagePerHit(), damage / 2) << "defenders deal less damage during a frenzy";
 
@@ -175,7 +176,7 @@ TEST_F(Rage, AFrenzyEndsAfterItsTimeAndRestoresAllStats) {
   EXPECT_EQ(finishes, 1);
   EXPECT_EQ(ended, 1);
   EXPECT_TRUE(player.squad.Perks.empty());
-  EXPECT_FALSE(player.settings.AutoSummonBosses);
+  EXPECT_TRUE(player.settings.AutoSummonBosses) << "as before the frenzy";
   EXPECT_DOUBLE_EQ(dino.AttacksPerSecond(), speed);
 }
 
@@ -292,18 +293,21 @@ TEST_F(Rage, AFrenzyOfTheStoryPausesDuringAHunt) {
   Binder::GameState.Player = before;
 }
 
-// The fight is held, for example, while the player opens a chest.
-TEST_F(Rage, AFrenzyLosesNoTimeWhileTheFightIsHeld) {
+TEST_F(Rage, AFrenzyLosesNoTimeWhileAMenuDelaysTheBoss) {
   rage.StartBerserk();
   pass(4);
+  const data::MapData won{.m_isBossLevel = true, .m_groupsRequiredToProgress = 0};
+  const auto* district = std::exchange(dungeon.DistrictData, &won);
   const float left = rage.BerserkSecondsRemaining();
   {
-    const Token held = holdFight();
+    const Token menu = gameplayHolds().bossMustWait.hold();
     pass(20);
     EXPECT_EQ(rage.BerserkSecondsRemaining(), left);
   }
+  dungeon.DistrictData = district;
+  const Token menu = gameplayHolds().bossMustWait.hold();
   pass(20);
-  EXPECT_LT(rage.BerserkSecondsRemaining(), left);
+  EXPECT_NEAR(rage.BerserkSecondsRemaining(), left - 20, 0.5) << "before that, a menu does not stop the time";
 }
 
 // A frenzy must end some seconds before the hunt. Bosses killed after the hunt's last save would not count.
@@ -343,12 +347,9 @@ TEST_F(Rage, AFrenzyEndsEvenIfTheServerRefuses) {
   pass(4);
   serverAgrees = false;
   isSlow = true;
-  dungeon.CurrentGameplayState =
-      GameplayState::WAITING;  // not in a fight, so a slow answer shows the busy overlay
   rage.StopBerserk();
   pass(4);
-  EXPECT_TRUE(online::busyOverlay().on()) << "while the server is asked, the overlay is shown";
-  dungeon.CurrentGameplayState = GameplayState::ACTION;
+  EXPECT_TRUE(isFightHeld() && online::busyOverlay().on()) << "the fight waits for the server";
   isSlow = false;
   for (auto& answer : late) answer();
   pass(4);

@@ -7,7 +7,6 @@
 #include "data/skills/skill_tables.h"
 #include "engine/content/check.h"
 #include "fight/characters/character_instance.h"
-#include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/flow_events.h"
@@ -97,6 +96,7 @@ Routine<> BerserkSystem::start(bool usesPotion) {
   if (!started) co_return;
   Player& player = GameLogic::player();
   player.squad.BerserkActive = true;
+  m_wasAutoBrawlTrueBeforeBerserk = player.settings.AutoSummonBosses;
   m_isJustStartedByPotion = usesPotion;
   if (usesPotion) {
     CmdGainPotions(data::PotionType::Frenzy, -1);
@@ -124,17 +124,15 @@ void BerserkSystem::StopBerserk() {
 
 namespace {
 Routine<bool> reportFrenzyEnd() {
-  // In a fight, do not call holdFightWithOverlay(): the fight should go on while the server answers.
-  const Token waits = isFighting() ? Token() : holdFightWithOverlay();
+  const Token waits = holdFightWithOverlay();
   co_await WaitForRequestPipeline();
   Player& player = GameLogic::player();
-  const auto finished = sendInBackground(online::requests::FinishBerserk{
+  const auto finished = co_await WaitForRequest(online::requests::FinishBerserk{
       .NewFloor = player.progress.LastCompletedDistrict + 2,
       .Perks = {OnlineSaveLoadHelper::LocalPerksToRemotePerks(player.squad.Perks)},
       .Upgrades = {OnlineSaveLoadHelper::LocalSquadUpgradeToRemoteSquadUpgrades(player.squad.Stats)},
       .Wallet = {OnlineSaveLoadHelper::LocalWalletToRemoteWallet(player.wallet)}});
-  co_await finished;
-  co_return finished.IsSuccessful();
+  co_return finished.has_value();
 }
 }  // namespace
 
@@ -143,6 +141,7 @@ Routine<bool> reportFrenzyEnd() {
 Routine<> BerserkSystem::finish() {
   if (co_await reportFrenzyEnd()) {
     m_isEffective = false;
+    player().settings.AutoSummonBosses = m_wasAutoBrawlTrueBeforeBerserk;  // a defeat has turned it off
     for (auto& perk : perks) KillPerk(perk);
   }
   // Reload the district even if the server has not confirmed the end of the frenzy: otherwise a defeated
@@ -172,7 +171,7 @@ void BerserkSystem::update() {
   if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
   if (isHuntAlmostOver()) return StopBerserk();
   setPaused(gameplayHolds().rageMustWait.on());
-  if (m_paused || isFightHeld() || (isKillGoalReached() && gameplayHolds().bossMustWait.on())) return;
+  if (m_paused || (isKillGoalReached() && gameplayHolds().bossMustWait.on())) return;
   m_berserkTimer = std::max(0.f, m_berserkTimer - float(clock().delta));
   m_isInBossOrTransition |= isKillGoalReached();
   if (!m_isInBossOrTransition && m_berserkTimer <= 0) StopBerserk();

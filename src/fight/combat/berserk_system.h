@@ -45,6 +45,7 @@ class BerserkSystem : public Component {
 
   float m_berserkTimer = 0, m_wholeTime = BerserkDuration;
   bool m_berserkWillBecomeActive = false, m_isJustStartedByPotion = false, m_paused = false;
+  bool m_wasAutoBrawlTrueBeforeBerserk = false;  // the setting AutoSummonBosses before the frenzy
   // While this flag is true, the frenzy does not end when `m_berserkTimer` reaches 0.
   bool m_isInBossOrTransition = false;
   // While this is true, the frenzy's perks work, and each kill by the player's side heals the killer.

@@ -39,9 +39,6 @@ using data::PerkType;
 namespace {
 // In a frenzy, the next group of defenders comes when this number of defenders or fewer are left.
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;
-// While the street holds more characters than this, no further group comes. Dead defenders count, too: they
-// lie there for two seconds, and a strong squad can beat a group in less.
-constexpr size_t mostCharacters = 80;
 constexpr int triesToPlace = 20;
 // The defender that appears if no character id is given.
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
@@ -96,39 +93,37 @@ void CharacterSpawningSystem::update() {
   if (!isFighting() || isBossFight() || activeRoom()->CompletionTriggered) return;
   if (activeRun()->isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
-  if (activeRoom()->ActiveCharacters.size() > mostCharacters) return;
-  if (defendersLeft() <= maxDefendersBeforeNextGroup() && spawnNextGroup())
-    gameplayEvents().EnemyGroupKilled();
+  if (defendersLeft() > maxDefendersBeforeNextGroup()) return;
+  gameplayEvents().EnemyGroupKilled();
+  ++m_groupsKilled;
+  spawnNextGroup();
 }
 
 int CharacterSpawningSystem::maxDefendersBeforeNextGroup() const {
   const data::MapData& district = *activeRun()->DistrictData;
   if (player().squad.BerserkActive) return BERSERK_SPAWNING_THRESHOLD;
-  const bool isGap = district.m_groupsBeforeGap > 0 && m_groupsSpawned % district.m_groupsBeforeGap == 0;
+  const bool isGap = district.m_groupsBeforeGap > 0 && (m_groupsKilled + 1) % district.m_groupsBeforeGap == 0;
   return isGap ? 0 : int(district.m_maxEnemiesToSpawnNextGroup);
 }
 
-bool CharacterSpawningSystem::spawnNextGroup() {
+void CharacterSpawningSystem::spawnNextGroup() {
   const ActiveDungeon& run = *activeRun();
   const data::MapData& district = *run.DistrictData;
   Room& room = *run.ActiveRoom;
   const bool rages = player().squad.BerserkActive;
-  // In a frenzy, the boss comes at once, unless a menu or a banner covers the fight.
-  const bool isBossNext = rages && !gameplayHolds().bossMustWait.on() && run.isBossFloor() &&
-                          run.getRemainingMinionKillsUntilFloorCompletion() == 0;
-  if (room.CharacterSpawnpoints.empty() || district.m_groupIds.empty()) return false;
-  if (gameplayHolds().transition.on() || isBossNext) return false;
+  const bool isBossNext = rages && run.canManuallySummonFloorBoss();
+  if (room.CharacterSpawnpoints.empty() || district.m_groupIds.empty()) return;
+  if (gameplayHolds().transition.on() || isBossNext) return;
 
   const size_t turn = size_t(m_groupsSpawned) % district.m_groupIds.size();
   const int next =
       rages ? room.GetNextCharacterBerserkSpawnpointIndex(m_prevMobSpawnpointIndex)
             : room.Path.GetNextCharacterSpawnpointIndex(room.CharacterSpawnpoints, m_prevMobSpawnpointIndex,
                                                         district.m_groupSpacing.at(turn));
-  if (next < 0) return false;
+  if (next < 0) return;
   spawnGroup(district.m_groupIds[turn], room.CharacterSpawnpoints[size_t(next)]);
   m_prevMobSpawnpointIndex = next;
   ++m_groupsSpawned;
-  return true;
 }
 
 void CharacterSpawningSystem::spawnGroup(const std::string& id, const Spawnpoint& point) {
@@ -174,7 +169,7 @@ Vector3 CharacterSpawningSystem::placeOnNextRing(Vector3 middle, float& ring) co
 
 void CharacterSpawningSystem::ResetSpawningSystem(int startSpawnpointIndex) {
   if (!activeRoom()) return;
-  m_groupsSpawned = 0;
+  m_groupsKilled = m_groupsSpawned = 0;
   m_prevMobSpawnpointIndex =
       startSpawnpointIndex < 0 ? activeRoom()->PlayerStartingSpawnpointIndex : startSpawnpointIndex;
   if (activeRun()->isTutorialDungeon()) return;
@@ -194,8 +189,7 @@ void CharacterSpawningSystem::resetForStartCeremony(GameplayState, GameplayState
 void CharacterSpawningSystem::summonActiveRoomBoss() {
   const ActiveDungeon& run = *activeRun();
   if (run.BossId.empty()) return;
-  const auto hero = activeMonster();
-  const Spawnpoint* point = run.ActiveRoom->getBossSpawnpoint(hero ? hero->position() : Vector3());
+  const Spawnpoint* point = run.ActiveRoom->getBossSpawnpoint();
   if (!point)
     return logError("there is no spawn point for the boss of district " + std::to_string(run.Floor + 1));
   spawnBoss(*point, run.BossId, run.isEliteBossFloor(), false);
@@ -216,8 +210,7 @@ void CharacterSpawningSystem::spawnBoss(const Spawnpoint& point, const std::stri
   SpawningData data;
   data.Character = kind;
   data.SpawnWorldPos = point.WorldPt;
-  if (const auto hero = activeMonster())
-    data.SpawnWorldRot = Quaternion::looking(groundDirection(point.WorldPt, hero->position()));
+  data.SpawnWorldRot = point.WorldRot;
   data.IsBoss = true;
   data.IsCityBoss = run.HasCityBoss;
   data.IsEliteBoss = isElite;

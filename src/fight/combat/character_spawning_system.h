@@ -45,7 +45,8 @@ class CharacterSpawningSystem : public Component {
   void update() override;
   // Returns how many defenders may still be left when the next group appears.
   int maxDefendersBeforeNextGroup() const;
-  bool spawnNextGroup();
+  // Does nothing during some transitions, or in a frenzy if the boss can come.
+  void spawnNextGroup();
   void spawnGroup(const std::string& id, const Spawnpoint&);
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
   Vector3 placeOnNextRing(Vector3 middle, float& ring) const;
@@ -57,6 +58,8 @@ class CharacterSpawningSystem : public Component {
   void resizeEvolved(Ref<MonsterInstanceData>, const std::vector<Reward>&);
 
   int m_prevMobSpawnpointIndex = 0;
-  int m_groupsSpawned = 0;  // groups of defenders that have appeared since the last ResetSpawningSystem()
+  // Since the last ResetSpawningSystem(): how often the next group was due, and how many groups have
+  // appeared.
+  int m_groupsKilled = 0, m_groupsSpawned = 0;
 };
 }  // namespace GameLogic

@@ -1,9 +1,7 @@
 #include "fight/combat/frenzy_system.h"
 
 #include "data/balance/config_meta.h"
-#include "data/enums/perk_type.h"
 #include "fight/buffs/frenzy_buffs.h"
-#include "fight/characters/perks.h"
 #include "fight/combat/blink_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
@@ -22,13 +20,6 @@ constexpr FrenzyBuff buffs[] = {
     {BaseStatProperty::DamagePerHit, FRENZY_HERO_BUFF_DPH_MODIFIER, false},
     {BaseStatProperty::Life, FRENZY_HERO_BUFF_LIFE_MODIFIER, false},
     {BaseStatProperty::SkillDamage, FRENZY_HERO_BUFF_SKILLDMG_MODIFIER, false}};
-
-float frenzyDurationFactor() {
-  const auto monster = activeMonster();
-  return !monster ? 1
-                  : 1 + getGenericModifierForPerkType(*monster, data::PerkType::FrenzyDurationBonus) +
-                        getGenericModifierForPerkType(*monster, data::PerkType::CoreBonusFrenzyDuration);
-}
 }  // namespace
 
 void FrenzySystem::enabled() {
@@ -38,7 +29,7 @@ void FrenzySystem::enabled() {
   on(playerEvents().PlayerPrestiged, &FrenzySystem::onPrestiged);
 }
 
-float FrenzySystem::getDuration() { return FRENZY_TIMER_MAX_SECONDS * frenzyDurationFactor(); }
+float FrenzySystem::getDuration() { return FRENZY_TIMER_MAX_SECONDS; }
 float FrenzySystem::getDurationBonusPerKill() { return FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL; }
 float FrenzySystem::getDurationBonusPerMultikill() { return FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL; }
 
