@@ -75,6 +75,7 @@ Routine<> TransitionSystem::playPrestigeCutscene() {
   const auto monster = activeMonster();
   // Stop what the monster is doing: a leap would carry it out of the camera's view.
   CmdInterruptCharacter(*monster, true);
+  GameLogic::Binder::NewSkillSystem->processor().StopCharacterSkills(*monster, false);
   // Put the monster in the middle of the street. At the side, the camera would stand inside a house. The
   // interrupted leap may have left the monster in the air.
   SceneObject& body = monster->PhysicsBody->object();

@@ -1,7 +1,9 @@
 #include "data/enums/resource_type.h"
 #include "fight/buffs/buff_system.h"
+#include "fight/characters/physics_body.h"
 #include "fight/combat/death_system.h"
 #include "fight/phases/gameplay_state_machine.h"
+#include "fight/skills/skill_system.h"
 #include "online/server_error_popup.h"
 #include "player/commands/ask.h"
 #include "player/commands/deal.h"
@@ -20,6 +22,7 @@ struct Gameplay : testing::Test, Run {
     SceneObject& systems = scene.root().addChild("Gameplay");
     Binder::BuffSystem = systems.add<BuffSystem>();
     Binder::DeathSystem = systems.add<DeathSystem>();
+    Binder::NewSkillSystem = systems.add<Skills::SkillSystem>();
     systems.add<GameplayStateMachine>();
   }
 };
@@ -89,6 +92,8 @@ TEST_F(Gameplay, SurplusKillsDoNotCountForTheNextDistrict) {
 }
 
 TEST_F(Gameplay, AnAutomaticBossWaitsUntilNoMenuIsOpen) {
+  SceneObject& body = scene.root().addChild("Monster");
+  monster.PhysicsBody = body.add<PhysicsBody>(body.add<Walker>(), body.add<CharacterCapsule>());
   district.m_isBossLevel = true;
   dungeon.BossId = "boss_mech_v1_s3_01";
   player.progress.MinionsKilledSinceLastRoomCompletion = 1;
@@ -124,7 +129,6 @@ TEST_F(Gameplay, ThePlayerCanCallAndForfeitABoss) {
   room.ActiveCharacters = {&boss};
   player.settings.AutoSummonBosses = true;
   CmdForfeitBoss();
-  frames(3);
   EXPECT_EQ(room.EndCondition, BOSS_FORFEIT);
   EXPECT_FALSE(player.settings.AutoSummonBosses) << "otherwise the next boss would come at once";
 }

@@ -165,12 +165,14 @@ TEST_F(Run, ALostBossFightKillsNoDefenders) {
   frames(3);
   auto& soldier = defender({});
   activeRoom()->MainBossSummoned = true;
+  activeMonster()->IsDead = true;
   execute(CmdCompleteRoom(RoomEndCondition::FAIL));
   EXPECT_FALSE(soldier.IsDead);
   EXPECT_TRUE(player.progress.LastBossEncounterFailed);
 
   const int best = player.progress.CumulativeHeroStats->HighestFloor;
   player.EventIdForProfileData = 5;
+  activeMonster()->IsDead = false;
   execute(CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION));
   EXPECT_TRUE(soldier.IsDead);
   EXPECT_FALSE(player.progress.LastBossEncounterFailed);

@@ -9,7 +9,7 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
 #include "fight/phases/time_system.h"
-#include "fight/skills/skill.h"
+#include "fight/skills/skill_system.h"
 #include "fight/squad/switch_character.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
@@ -35,9 +35,7 @@ void countKilledDefender(const ActiveDungeon& run) {
 void clearReferencesTo(const CharacterInstance& dead, const Room& room) {
   const auto characters = room.ActiveCharacters;
   for (auto& other : characters) {
-    // Clear only the dead target: the character keeps its destination, `ManualTargetPos`.
-    if (other && other->TargetCharacter.get() == &dead)
-      CmdSetCharacterTarget(*other, {}, other->ManualTargetPos);
+    if (other && other->TargetCharacter.get() == &dead) CmdSetCharacterTarget(*other, {});
   }
   for (auto& projectile : room.ActiveProjectiles) {
     if (projectile->OwningCharacter.get() == &dead) projectile->OwningCharacter = {};
@@ -64,6 +62,7 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
   target.IsDead = true;
   target.PositionAtTimeOfDeath = target.position();
   target.PhysicsBody->setSolidAndMobile(false);
+  Binder::NewSkillSystem->processor().StopCharacterSkills(target, false);
   CmdInterruptCharacter(target, true);
   if (target.IsBoss) countBoss(target, *run);
   const bool byPlayer = killer && killer->IsPlayerCharacter && !target.IsPlayerCharacter;
@@ -89,6 +88,7 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
 void CmdDestroyCharacter(CharacterInstance& character) {
   const Fighter gone = character;
   // Stop the character's skills first: that can start new buffs, which CharacterPreDestroyed then ends.
+  Binder::NewSkillSystem->processor().StopCharacterSkills(character, false);
   CmdInterruptCharacter(character, true);
   combatEvents().CharacterPreDestroyed(character);
   const auto run = activeRun();

@@ -37,7 +37,7 @@ void CmdSetCharacterVelocityAndFacing(CharacterInstance& character, Vector3 velo
 void CmdSetCharacterCondition(CharacterInstance& character, data::CharacterCondition condition, bool begins) {
   if (begins) {
     if (condition == data::CharacterCondition::Stun) ++character.StunnedCount;
-    CmdInterruptCharacter(character, false);
+    CmdInterruptCharacter(character, true);
     CmdSetCharacterVelocityAndFacing(character, {}, character.PhysicsBody->object().forward());
   }
   combatEvents().CharacterConditionChanged(character, condition, begins);
@@ -57,7 +57,6 @@ void CmdInterruptCharacter(CharacterInstance& character, bool stopSkills) {
   CmdStopAttack(character);
   character.BlinkRoutine.stop();
   character.BlinkRoutine = {};
-  if (stopSkills) Binder::NewSkillSystem->processor().StopCharacterSkills(character, false);
   combatEvents().CharacterInterrupted(character, stopSkills);
 }
 
@@ -75,7 +74,7 @@ Routine<> CmdPushCharacter(Fighter character, Vector3 pushVelocity, float dragPe
 
 void CmdStartCounterSkill(CharacterInstance& interruptedBoss, float stunDuration) {
   constexpr double slowSeconds = 0.5, slowScale = 0.1;
-  CmdInterruptCharacter(interruptedBoss, false);
+  CmdInterruptCharacter(interruptedBoss, true);
   interruptedBoss.IsInAttackMode = false;
   Binder::NewSkillSystem->processor().StopCharacterSkills(interruptedBoss, true);
   Binder::BuffSystem->startBuff(

@@ -17,7 +17,8 @@ void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool
 // On guard, the character stays where it is until an enemy comes near. Only tests use this yet.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool waitsForEnemies);
 void CmdStopAttack(CharacterInstance&);
-// Stops the character's attack and teleport, with `stopSkills` also its skills.
+// Stops the character's attack and teleport. Its skills go on: to end them, call StopCharacterSkills().
+// `stopSkills` only tells the listeners of CharacterInterrupted whether the caller ends the skills, too.
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
 // Interrupts a boss: stops its attack and its skills, and stuns it for `stunDuration` seconds. Outside a
 // frenzy, this also slows time down for a moment.

@@ -5,7 +5,6 @@
 #include "engine/loop/trace.h"
 #include "engine/screens/controls.h"
 #include "engine/system/log.h"
-#include "fight/buffs/buff_system.h"
 #include "fight/combat/character_spawning_system.h"
 #include "fight/combat/death_system.h"
 #include "fight/combat/projectile.h"
@@ -16,6 +15,7 @@
 #include "fight/dungeon/queries.h"
 #include "fight/loot/loot_system.h"
 #include "fight/phases/time_system.h"
+#include "fight/skills/skill_system.h"
 #include "online/records/profile.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
@@ -28,9 +28,11 @@ namespace {
 // Stops the attacks and teleports of all characters. When a boss comes, also stops their skills.
 void interruptAll(const ActiveDungeon& run) {
   using enum GameplayState;
+  const bool bossComes = run.CurrentGameplayState == BOSS_START || run.CurrentGameplayState == BOSS_FIGHT;
   for (auto& character : allCharacters()) {
-    const bool bossComes = run.CurrentGameplayState == BOSS_START || run.CurrentGameplayState == BOSS_FIGHT;
-    if (character) CmdInterruptCharacter(*character, bossComes);
+    if (!character) continue;
+    CmdInterruptCharacter(*character, false);
+    if (bossComes) Binder::NewSkillSystem->processor().StopCharacterSkills(*character, false);
   }
 }
 
@@ -100,11 +102,21 @@ bool canForfeitBoss() {
          !player().squad.BerserkActive && activeRun()->CurrentGameplayState == GameplayState::ACTION;
 }
 
+namespace {
+void reportCompleted(const ActiveDungeon& run) {
+  trace("RoomCompleted", {{"how", nameOf(run.ActiveRoom->EndCondition)}, {"floor", run.Floor}});
+  gameplayEvents().RoomCompleted(run.ActiveRoom.get());
+}
+}  // namespace
+
 void CmdForfeitBoss() {
   if (!canForfeitBoss()) return;
   checkClickedButtonSpends("gives a boss up");
   player().settings.AutoSummonBosses = false;
-  execute(CmdCompleteRoom(RoomEndCondition::BOSS_FORFEIT));
+  const auto room = activeRoom();
+  room->CompletionTriggered = true;  // the boss could still fall before the district is loaded again
+  room->EndCondition = RoomEndCondition::BOSS_FORFEIT;
+  reportCompleted(*activeRun());
 }
 
 Routine<> CmdStartBossFight(BossSummonMethod method) {
@@ -115,27 +127,33 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
   run->ActiveRoom->BossSummonedWith = method;
   run->SecondChanceUsed = false;
   run->NumberOfPaidRevivesUsed = run->NumberOfRevivesUsed = 0;
+  const auto monster = activeMonster();
+  if (monster) Binder::NewSkillSystem->processor().StopCharacterSkills(*monster, false);
   if (method == BossSummonMethod::Frenzy) {
     Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   } else {
-    if (const auto monster = activeMonster()) Binder::BuffSystem->endNegativeBuffsForCharacter(*monster);
+    // The reset would let a dead monster fight without health.
+    if (monster && !monster->IsDead) monster->resetDynamicRuntimeData();
     CmdChangeGameplayState(GameplayState::BOSS_START);
   }
 }
 
 namespace {
-// After a victory the remaining defenders die; otherwise they stay.
-void endBossFight(ActiveDungeon& run, bool isWon) {
+// If the squad's active monster lives, the remaining defenders die; otherwise they stay.
+Routine<> endBossFight(Ref<ActiveDungeon> run) {
   CmdChangeGameplayState(GameplayState::ROOM_COMPLETION);
   for (auto& character : Binder::GameState.PersistentCharacters) {
     if (character) CmdInterruptCharacter(*character, true);
   }
-  destroyAllProjectiles(*run.ActiveRoom);
-  for (auto& box : run.ActiveRoom->ActiveDungeonBoosts) box->flagForOffscreenDestroy();
-  player().progress.LastBossEncounterFailed = run.ActiveRoom->EndCondition == RoomEndCondition::FAIL;
-  if (!isWon) return;
-  run.NumberOfPaidRevivesUsed = run.NumberOfRevivesUsed = 0;
-  Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
+  destroyAllProjectiles(*run->ActiveRoom);
+  for (auto& box : run->ActiveRoom->ActiveDungeonBoosts) box->flagForOffscreenDestroy();
+  co_await until([] { return !Binder::DeathSystem->ProcessingQueuedEvents(); });
+  if (!run) co_return;
+  if (const auto monster = activeMonster(); monster && !monster->IsDead) {
+    Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
+    run->NumberOfPaidRevivesUsed = run->NumberOfRevivesUsed = 0;
+  }
+  player().progress.LastBossEncounterFailed = run->ActiveRoom->EndCondition == RoomEndCondition::FAIL;
 }
 
 void recordCompletedDistrict(const ActiveDungeon& run) {
@@ -149,7 +167,6 @@ void recordCompletedDistrict(const ActiveDungeon& run) {
 }  // namespace
 
 Routine<> CmdCompleteRoom(RoomEndCondition end) {
-  co_await until([] { return !Binder::DeathSystem->ProcessingQueuedEvents(); });
   const auto run = activeRun();
   const auto room = activeRoom();
   room->CompletionTriggered = true;
@@ -159,7 +176,7 @@ Routine<> CmdCompleteRoom(RoomEndCondition end) {
   if (end == RoomEndCondition::BERSERK_COMPLETION) {
     player().progress.LastBossEncounterFailed = false;
   } else if (room->MainBossSummoned) {
-    endBossFight(*run, isWon);
+    co_await endBossFight(run);
   }
   if (isWon && room->MainBossSummoned && !run->isTutorialDungeon()) {
     // Wait, so that the player sees the boss fall before he gets its treasure.
@@ -168,8 +185,6 @@ Routine<> CmdCompleteRoom(RoomEndCondition end) {
     CmdCountBossOfTrain();
   }
   if (isWon) recordCompletedDistrict(*run);
-  trace("RoomCompleted", {{"how", nameOf(end)}, {"floor", run->Floor}});
-  gameplayEvents().RoomCompleted(room);
-  co_return;
+  reportCompleted(*run);
 }
 }  // namespace GameLogic
