@@ -20,7 +20,7 @@ using namespace GameLogic;
 
 void SupportCritterElfBehaviour::update(float dt) {
   const auto leader = leaderOf(*Character);
-  if (leader && !canHelpersChooseEnemies(*leader, leader->Radius() + leash))
+  if (leader && !canHelpersChooseEnemies(*leader, leash))
     m_activeAction = m_previousAction = Action::FollowHero;
   if (m_activeAction == Action::None) chooseAction();
   continueAction(dt);
@@ -55,8 +55,7 @@ void SupportCritterElfBehaviour::continueAction(float dt) {
 void SupportCritterElfBehaviour::followLeader(const CharacterInstance& leader) {
   copyTargetAndDestination(*Character, leader);
   const auto target = leader.TargetCharacter;
-  if (target && PhysicsUtil::DistBetween(leader, *target) <= leader.Radius() + leash)
-    m_activeAction = Action::None;
+  if (target && PhysicsUtil::DistBetween(leader, *target) <= leash) m_activeAction = Action::None;
 }
 
 void SupportCritterElfBehaviour::walkTo(Vector3 place) {
@@ -106,7 +105,7 @@ void SupportCritterElfBehaviour::continueTaunting() {
   const auto leader = leaderOf(*Character);
   if (m_activeActionStep == 0 && leader) {
     const Vector3 away = groundDirection(leader->position(), Character->position());
-    return walkTo(walkableSpotFor(*Character, leader->position(), away, leader->Radius() + besideLeader));
+    return walkTo(walkableSpotFor(*Character, leader->position(), away, besideLeader));
   }
   if (m_activeActionStep == 1 && !stopIfArrived(1)) return;
   if (m_activeActionStep == 1) useAnySkill(*Character);

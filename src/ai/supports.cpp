@@ -14,7 +14,7 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-// Helpers and pets teleport to a place this many metres from the edge of the player's monster.
+// Helpers and pets teleport to a place this many metres ahead of the player's monster.
 constexpr float besideLeader = 2;
 }  // namespace
 
@@ -22,8 +22,7 @@ bool blinkToLeaderIfFar(CharacterInstance& character) {
   constexpr double breath = 0.6;
   const auto leader = leaderOf(character);
   if (!leader) return false;
-  const Vector3 ahead =
-      leader->position() + leader->PhysicsBody->object().forward() * (leader->Radius() + besideLeader);
+  const Vector3 ahead = leader->position() + leader->PhysicsBody->object().forward() * besideLeader;
   if (!canBlink(character, ahead)) return false;
   GameLogic::Binder::BlinkSystem->blinkCharacter(character, ahead, breath);
   return true;
@@ -51,7 +50,7 @@ void SupportAiBehaviour::seekTacticalPosition() { m_seekTacticalPositionTime = n
 
 void SupportAiBehaviour::update(float dt) {
   const auto leader = leaderOf(*Character);
-  if (!leader || canHelpersChooseEnemies(*leader, leader->Radius() + leash)) return fight(dt);
+  if (!leader || canHelpersChooseEnemies(*leader, leash)) return fight(dt);
   copyTargetAndDestination(*Character, *leader);
   m_movementBehaviour.update(dt);
   seekTacticalPosition();
@@ -87,9 +86,7 @@ void SupportAiBehaviour::moveToTacticalPosition() {
 
 bool SupportAiBehaviour::isSafeAndReachable(Vector3 spot) const {
   const auto leader = leaderOf(*Character);
-  if (Character->IsPet && leader &&
-      groundDistance(spot, leader->position()) <= leader->Radius() + besideLeader)
-    return false;
+  if (Character->IsPet && leader && groundDistance(spot, leader->position()) <= besideLeader) return false;
   return getEnemiesWithinRadius(*Character, spot, Character->AttackRange() / 2).empty() &&
          canReach(*Character, spot);
 }

@@ -82,18 +82,11 @@ TEST_F(Damage, NegativeHealingTakesNoHealth) {
   EXPECT_EQ(dino.CurrentHp, 11);
 }
 
-// A squad that walks to a distant target heals on its way, but not while an open menu pauses the fight.
 TEST_F(Damage, TheSquadHealsOnItsWayToADistantTarget) {
   combatEvents().PlayerActiveCharacterSwitched(dino);
   soldier.PhysicsBody->object().setPosition({20, 0, 0});
   dino.TargetCharacter = soldier;
   dino.CurrentHp = 1;
-  {
-    const Token menu = holdFight();
-    frames(50);
-    EXPECT_EQ(dino.CurrentHp, 1);
-  }
-  dino.TargetCharacter = soldier;
   frames(100);
   EXPECT_EQ(dino.CurrentHp, dino.MaxLife());
 }

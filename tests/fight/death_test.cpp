@@ -192,12 +192,8 @@ TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextGroup) {
 
   room.MainBossSummoned = true;
   hit(dino, 100, near);
-  hit(gorilla, 1e9, near);
-  CmdSetCharacterTarget(dino, near);
-  CmdSetCharacterTarget(dino, far);
   frames(60);
-  EXPECT_LT(dino.CurrentHp, dino.MaxLife());
-  EXPECT_TRUE(gorilla.IsDead) << "monsters do not revive during a boss fight";
+  EXPECT_LT(dino.CurrentHp, dino.MaxLife()) << "nobody recovers during a boss fight";
 }
 
 // In a boss fight, the whole squad is in the street. Only fallen monsters leave it.

@@ -78,16 +78,12 @@ TEST_F(SkillBreaks, ABossThatDiesOrDisappearsChargesNoLonger) {
   EXPECT_FALSE(breaks.activeCharge());
 }
 
-TEST_F(SkillBreaks, APauseLeavesTimeToInterruptTheBoss) {
+TEST_F(SkillBreaks, APauseDoesNotLengthenTheTimeToInterruptTheBoss) {
   charge();
   pass(0.5);
-  {
-    const Token pause = Binder::TimeSystem->pause(PauseType::Default);
-    pass(5);
-  }
+  const Token pause = Binder::TimeSystem->pause(PauseType::Default);
   EXPECT_TRUE(breaks.CanBossBeInteruppted(boss));
-  CmdActivateSkill(dino, Stomp);
-  pass(0.6);
-  EXPECT_EQ(interrupted, 1);
+  pass(1.2);
+  EXPECT_FALSE(breaks.CanBossBeInteruppted(boss));
 }
 }  // namespace

@@ -242,10 +242,8 @@ void BuffSystem::tick(Buff& buff, float time) {
     CmdHeal(*buff.Character, buff.HealingPerSecond * BUFFS_TICK_INTERVAL, false);
   }
   if (buff.DamagePerSecond > 0) {
-    // Poison goes on after its source has died. A dead character cannot deal damage, so use no source then.
-    const bool isSourceDead = buff.SourceCharacter && buff.SourceCharacter->IsDead;
     CmdDealDamageToCharacter(
-        isSourceDead ? Fighter() : buff.SourceCharacter, *buff.Character,
+        buff.SourceCharacter, *buff.Character,
         {.amount = buff.DamagePerSecond * BUFFS_TICK_INTERVAL, .damageType = data::DamageType::Magic});
   } else if (buff.HealingPerSecond <= 0) {
     ++buff.ModifierFactor;

@@ -101,8 +101,8 @@ bool CharacterInstance::HasMovementRestriction() const {
 bool CharacterInstance::isInvulnerable() const {
   if (isSuperFrenzyActive() && IsPrimaryPlayerCharacter()) return true;
   if (IsSupport && !isPlayerClone()) return true;
-  return isProtectedBySkill(*this) ||
-         std::ranges::any_of(Buffs, [](auto& buff) { return buff->FromPerk == PerkType::MultikillShield; });
+  if (IsExecutingSkill) return isProtectedBySkill(*this);
+  return std::ranges::any_of(Buffs, [](auto& buff) { return buff->FromPerk == PerkType::MultikillShield; });
 }
 
 bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const {

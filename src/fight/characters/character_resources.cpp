@@ -79,16 +79,15 @@ CharacterResources::CharacterResources() {
 }
 
 Character& CharacterResources::add(std::string id) {
-  const auto [place, isNew] = m_resources.try_emplace(id);
-  if (!isNew) throw std::runtime_error("two characters have the id " + id);
-  place->second.Id = std::move(id);
-  m_inOrder.push_back(&place->second);
-  return place->second;
+  Character& added = m_inOrder.emplace_back();
+  added.Id = std::move(id);
+  m_resources.try_emplace(added.Id, &added);
+  return added;
 }
 
 const Character* CharacterResources::getResource(std::string_view id) const {
   const auto found = m_resources.find(id);
-  return found == m_resources.end() ? nullptr : &found->second;
+  return found == m_resources.end() ? nullptr : found->second;
 }
 
 const Character* CharacterResources::getBoss(std::string_view id) const {
@@ -98,14 +97,14 @@ const Character* CharacterResources::getBoss(std::string_view id) const {
 
 Sprite CharacterResources::CharacterPrefabToAvatarSpriteId(CharacterPrefab prefab) const {
   const auto found = std::ranges::find(m_inOrder, prefab, &Character::Prefab);
-  return found == m_inOrder.end() ? Sprite() : (*found)->AvatarSprite;
+  return found == m_inOrder.end() ? Sprite() : found->AvatarSprite;
 }
 
 std::vector<const Character*> CharacterResources::minions(CharacterType type, data::DamageType how) const {
   std::vector<const Character*> found;
-  for (auto* one : m_inOrder) {
-    const bool strikes = one->RangedProjectileId.empty();
-    if (one->Type == type && strikes == (how == data::DamageType::Melee)) found.push_back(one);
+  for (auto& one : m_inOrder) {
+    const bool strikes = one.RangedProjectileId.empty();
+    if (one.Type == type && strikes == (how == data::DamageType::Melee)) found.push_back(&one);
   }
   return found;
 }

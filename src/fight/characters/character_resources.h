@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <map>
 #include <vector>
 
@@ -35,7 +36,7 @@ class CharacterResources {
   Character& add(std::string id);
   std::vector<const Character*> minions(data::CharacterType, data::DamageType) const;
 
-  std::map<std::string, Character, std::less<>> m_resources;
-  std::vector<const Character*> m_inOrder;
+  std::deque<Character> m_inOrder;
+  std::map<std::string, const Character*, std::less<>> m_resources;  // if two share an id, the first of them
 };
 }  // namespace GameLogic

@@ -7,9 +7,7 @@
 #include "fight/characters/physics_body.h"
 #include "fight/combat/damage.h"
 #include "fight/combat/death.h"
-#include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/dungeon/boss_fight.h"
 #include "fight/events/combat_events.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
@@ -44,7 +42,7 @@ void HealthSystem::pauseRecoveryWhenHit(const DealtDamage& blow) {
 
 // If the monster's next enemy is far away, the whole squad recovers, and dead members are revived.
 void HealthSystem::recoverIfEnemyIsFar(Fighter monster, Fighter) {
-  if (isBossFight() || !monster->IsPrimaryPlayerCharacter() || !monster->TargetCharacter) return;
+  if (!monster->IsPrimaryPlayerCharacter() || !monster->TargetCharacter) return;
   if (PhysicsUtil::DistBetween(*monster, *monster->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD)
     return;
   const auto squad = player().squad.CharacterInstances;
@@ -66,7 +64,7 @@ void HealthSystem::HealCharacter(const CharacterInstance& squadMember) {
 
 void HealthSystem::fixedStep() {
   const auto room = activeRoom();
-  if (!room || room->MainBossSummoned || isFightHeld() || App::ConfigApp::CHEAT_DISABLE_HP_REGEN) return;
+  if (!room || room->MainBossSummoned || App::ConfigApp::CHEAT_DISABLE_HP_REGEN) return;
   for (auto& [character, nextTick, paused] : m_squad) {
     if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;
     const double all = character->MaxLife();

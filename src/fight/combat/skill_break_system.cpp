@@ -5,10 +5,8 @@
 #include "data/skills/skill_tables.h"
 #include "engine/content/check.h"
 #include "fight/commands/character_control.h"
-#include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
-#include "fight/phases/time_system.h"
 #include "fight/skills/status_effects.h"
 #include "fight/squad/squad_perk_system.h"
 #include "player/binder.h"
@@ -52,7 +50,6 @@ void SkillBreakSystem::OnSkillStatusEffectStarted(Ref<ActiveStatusEffect> effect
 }
 
 void SkillBreakSystem::update() {
-  if (!isFighting() || (Binder::TimeSystem && Binder::TimeSystem->paused())) return;
   for (auto& skill : m_breakableSkills) skill.BreakableTimeRemaining -= clock().unscaledDelta;
   std::erase_if(m_breakableSkills, [](auto& skill) {
     return skill.BreakableTimeRemaining <= 0 || !skill.Caster || skill.Caster->IsDead;
@@ -60,7 +57,7 @@ void SkillBreakSystem::update() {
 }
 
 const SkillBreakSystem::ActiveBreakableSkill* SkillBreakSystem::activeCharge() const {
-  // A boss can disappear while the fight waits. Its skill stays in the list until the next update().
+  // The skill of a boss that has disappeared stays in the list until the next update().
   for (auto skill = m_breakableSkills.rbegin(); skill != m_breakableSkills.rend(); ++skill) {
     if (skill->Caster) return &*skill;
   }

@@ -84,7 +84,7 @@ CharacterInstance& CmdSpawnCharacter(const SpawningData& data) {
   combatEvents().CharacterSpawnStarted(character);
 
   initDataAndSkills(character, data);
-  character.CurrentHp = character.MaxLife() * data.NormalizedStartingHp;
+  character.CurrentHp = character.MaxLife() * (data.NormalizedStartingHp > 0 ? data.NormalizedStartingHp : 1);
   initBody(character, data);
   const Clock& clock = character.PhysicsBody->clock();
   if (Binder::TimeSystem) character.SpawnGameTime = Binder::TimeSystem->getGameTime();

@@ -42,7 +42,6 @@ float cooldownWithPerks(const CharacterInstance& character, const Skill& skill, 
 }
 
 bool isProtectedBySkill(const CharacterInstance& character) {
-  if (!character.IsExecutingSkill) return false;
   return std::ranges::any_of(character.Skills, [&](auto& skill) {
     const SkillType type = skill ? skillTypeOf(character, *skill) : SkillType::NONE;
     return type != SkillType::NONE && hasSkillInvulnerability(character, type) &&

@@ -122,8 +122,7 @@ void HeroStatRecordingSystem::onGameStateInitialized() {
   HeroStats& stats = *GameLogic::player().progress.CumulativeHeroStats;
   if (stats.HighestTokenGainWithRetirement > 0 || !player.progress.hasRetired()) return;
   stats.HighestTokenGainWithRetirement =
-      std::floor(App::ConfigMeta::RetirementTokenReward(stats.HighestFloor) *
-                 std::max(1.0, stats.HighestTokenMultiplier));
+      std::floor(App::ConfigMeta::RetirementTokenReward(stats.HighestFloor) * stats.HighestTokenMultiplier);
 }
 
 void HeroStatRecordingSystem::subscribeCombatStats() {
@@ -221,9 +220,9 @@ void HeroStatRecordingSystem::subscribeProgressStats() {
 void HeroStatRecordingSystem::update() {
   if (!Binder::GameState.Player) return;
   m_seconds += clock().unscaledDelta;
-  const auto whole = static_cast<int64_t>(m_seconds);
-  m_seconds -= static_cast<double>(whole);
-  player().progress.NonCumulativeHeroStats->SecondsPlayedActive += whole;
-  player().progress.CumulativeHeroStats->SecondsPlayedActive += whole;
+  if (m_seconds < 1) return;
+  m_seconds = 0;  // a frame counts as one second at most
+  ++player().progress.NonCumulativeHeroStats->SecondsPlayedActive;
+  ++player().progress.CumulativeHeroStats->SecondsPlayedActive;
 }
 }  // namespace GameLogic
