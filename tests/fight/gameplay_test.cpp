@@ -92,7 +92,7 @@ TEST_F(Gameplay, SurplusKillsDoNotCountForTheNextDistrict) {
 }
 
 TEST_F(Gameplay, AnAutomaticBossWaitsUntilNoMenuIsOpen) {
-  SceneObject& body = scene.root().addChild("Monster");
+  SceneObject& body = scene.root().addChild("Monster", false);
   monster.PhysicsBody = body.add<PhysicsBody>(body.add<Walker>(), body.add<CharacterCapsule>());
   district.m_isBossLevel = true;
   dungeon.BossId = "boss_mech_v1_s3_01";
