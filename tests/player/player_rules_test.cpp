@@ -443,6 +443,7 @@ TEST_F(PlayerRules, ARewardCountsItsContents) {
   EXPECT_EQ(reward.GetFirstMonsterSummonId(), "moth");
   reward.addResourceDrop(ResourceType::Coin, 10.9);
   reward.addPotionDrop(PotionType::Revive, 2);
+  reward.addPotionDrop(PotionType::Boss, 7);  // does not count
   EXPECT_EQ(reward.GetItemAmount(), 12 + 6);
   EXPECT_EQ(reward.getNumberOfItems(), 2 + 3);
 }

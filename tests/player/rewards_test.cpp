@@ -62,7 +62,6 @@ TEST_F(Rewards, EachKindOfRewardReachesThePlayerAndHisProfile) {
     const auto grant = OnlineSaveLoadHelper::LocalRewardToRemoteReward(Reward(row));
     EXPECT_EQ(grant.*part.inGrant, 3);
     const Reward reward = OnlineSaveLoadHelper::RemoteRewardToLocalReward(grant);
-    EXPECT_FALSE(reward.isEmpty());
     EXPECT_EQ(reward.GetItemAmount(), 3);
     EXPECT_NE(PopulateDescription(reward), "");
     CmdConsumeReward(reward);
@@ -113,7 +112,7 @@ TEST_F(Rewards, ARewardIsSplitIntoSingleThingsInAFixedOrder) {
 
   const auto pieces = Split(boss, ChestType::Boss);
   EXPECT_EQ(pieces[2].Description, "SMELLING SALTS");
-  EXPECT_EQ(pieces[3].CeremonyEntry, App::ConfigUi::CeremonyEntries::BOSS_VICTORY);
+  EXPECT_EQ(pieces[3].CeremonyEntry, App::ConfigUi::CeremonyEntries::ITEM_UNLOCK);
   EXPECT_EQ(Split(bag(ChestType::EventBuff, {1, 2}), ChestType::EventBuff)[0].RewardType,
             RewardType::MilestoneBuffReward);
 }

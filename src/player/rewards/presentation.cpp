@@ -4,6 +4,7 @@
 
 #include "data/config/ui.h"
 #include "data/enums/chest_type.h"
+#include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation_utility.h"
 #include "engine/formats/utf8.h"
@@ -13,7 +14,7 @@
 
 namespace GameLogic {
 using App::ConfigUi::CeremonyEntries;
-using data::ChestType, data::EvoMaterialType, data::L, data::ResourceType, data::RewardType;
+using data::ChestType, data::EvoMaterialType, data::L, data::PotionType, data::ResourceType, data::RewardType;
 
 namespace {
 bool isBuff(ChestType chest) { return chest == ChestType::MilestoneBuff || chest == ChestType::EventBuff; }
@@ -100,17 +101,23 @@ std::vector<Reward> Split(const Reward& reward, ChestType chest) {
   // The experience for a new rank comes first, because it fills the experience bar before the other rewards
   // are shown.
   if (isRank) experience(reward.drops(ResourceType::Xp));
-  for (auto& part : online::rewardParts()) {
-    const auto* currency = std::get_if<ResourceType>(&part.kind);
-    if (currency && *currency != ResourceType::Xp) {
-      for (const double drop : reward.drops(*currency)) piece().addResourceDrop(*currency, drop);
-    } else if (!currency && reward.amount(part) > 0) {
-      piece().add(part, reward.amount(part));
-    }
-  }
+  const auto currency = [&](ResourceType type) {
+    for (const double drop : reward.drops(type)) piece().addResourceDrop(type, drop);
+  };
+  const auto potions = [&](PotionType type) {
+    if (reward.potions(type) > 0) piece().addPotionDrop(type, reward.potions(type));
+  };
+  currency(ResourceType::Coin);
+  currency(ResourceType::Diamond);
+  currency(ResourceType::PrestigeCurrency);
+  potions(PotionType::Revive);
+  potions(PotionType::Frenzy);
   if (reward.CommonBuffCount > 0) piece().CommonBuffCount = reward.CommonBuffCount;
   if (reward.EpicBuffCount > 0) piece().EpicBuffCount = reward.EpicBuffCount;
+  currency(ResourceType::Dust);
+  potions(PotionType::Xp);
   for (auto& pet : reward.Pets) piece().Pets.push_back(pet);
+  currency(ResourceType::Perk);
   for (auto& monster : reward.Monsters) {
     piece().Monsters.push_back(monster);
     markAsAutoCraftedIfNeeded(pieces.back());
@@ -124,9 +131,7 @@ std::vector<Reward> Split(const Reward& reward, ChestType chest) {
     one.RewardSource = reward.RewardSource;
     one.PremiumPackId = reward.PremiumPackId;
     one.Description = PopulateDescription(one);
-    one.CeremonyEntry = one.RewardType == RewardType::Experience
-                            ? App::ConfigUi::GetCeremonyEntryForChest(reward.ChestType)
-                            : App::ConfigUi::GetCeremonyEntryForReward(one.RewardType);
+    one.CeremonyEntry = App::ConfigUi::GetCeremonyEntryForReward(one.RewardType);
   }
   return pieces;
 }

@@ -6,6 +6,7 @@
 
 #include "data/economy/rewards.h"
 #include "data/economy/shared_rules.h"
+#include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "online/records/reward_parts.h"
@@ -15,6 +16,13 @@
 
 namespace GameLogic {
 using data::PotionType, data::ResourceType;
+
+namespace {
+// The currencies that isEmpty() looks at and clearContent() removes.
+constexpr ResourceType clearedCurrencies[] = {ResourceType::Coin, ResourceType::Diamond,
+                                              ResourceType::PrestigeCurrency, ResourceType::Crown,
+                                              ResourceType::Dust};
+}  // namespace
 
 Reward::Reward(const data::RewardsData& row, const std::string& monsterId, data::RewardSourceType source,
                const std::string& petId)
@@ -57,7 +65,8 @@ double Reward::amount(const online::RewardPart& part) const {
 }
 
 void Reward::addResourceDrop(ResourceType type, double amount) {
-  if (amount > 0) m_drops[type].push_back(amount);
+  const bool isIgnored = type == ResourceType::Energy || type == ResourceType::DailyDiamond;
+  if (amount > 0 && !isIgnored) m_drops[type].push_back(amount);
 }
 
 void Reward::setResourceDrops(ResourceType type, std::vector<double> amounts) {
@@ -103,32 +112,27 @@ void Reward::MigrateValues(const Reward& added) {
   for (auto& [type, count] : added.m_potions) m_potions[type] += count;
   for (auto& monster : added.Monsters)
     addMonsterEvoMaterialDrop(monster.MonsterId, monster.EvoMaterialID, monster.EvoMaterialCount);
-  CommonBuffCount += added.CommonBuffCount;
-  EpicBuffCount += added.EpicBuffCount;
-  const auto append = [](auto& list, const auto& more) { list.insert(list.end(), more.begin(), more.end()); };
-  append(Pets, added.Pets);
-  append(ItemDrops, added.ItemDrops);
-  append(RunestoneDrops, added.RunestoneDrops);
-  append(CharacterSkinIds, added.CharacterSkinIds);
-  append(ShopEntryDrops, added.ShopEntryDrops);
+  std::ranges::copy(added.Pets, std::back_inserter(Pets));
 }
 
 bool Reward::isEmpty() const {
-  return getNumberOfItems() == 0 && CommonBuffCount == 0 && EpicBuffCount == 0 && ItemDrops.empty() &&
-         RunestoneDrops.empty() && CharacterSkinIds.empty() && ShopEntryDrops.empty() &&
+  return std::ranges::all_of(clearedCurrencies, [this](auto type) { return drops(type).empty(); }) &&
+         std::ranges::all_of(m_potions, [](auto& held) { return held.second == 0; }) && Pets.empty() &&
+         ItemDrops.empty() && RunestoneDrops.empty() && CharacterSkinIds.empty() && ShopEntryDrops.empty() &&
          Boost == data::BoostType::UNSPECIFIED;
 }
 
 int Reward::getNumberOfItems() const {
   const auto currencies = std::ranges::count_if(m_drops, [](auto& held) { return !held.second.empty(); });
-  const auto potions = std::ranges::count_if(m_potions, [](auto& held) { return held.second > 0; });
+  const auto potions = std::ranges::count_if(
+      m_potions, [](auto& held) { return held.first != PotionType::Boss && held.second > 0; });
   return static_cast<int>(currencies + potions + std::ssize(Monsters) + std::ssize(Pets));
 }
 
 int Reward::GetItemAmount() const {
   double amount = 0;
   for (auto& [type, drops] : m_drops) amount += std::floor(std::accumulate(drops.begin(), drops.end(), 0.0));
-  for (auto& [type, count] : m_potions) amount += count;
+  for (auto& [type, count] : m_potions) amount += type == PotionType::Boss ? 0 : count;
   amount += GetMonsterMaterialAmount() + static_cast<double>(Pets.size());
   return static_cast<int>(std::min(amount, double(std::numeric_limits<int>::max())));
 }
@@ -146,12 +150,14 @@ int Reward::getTotalPetAmount(std::string_view petId) const {
 }
 
 void Reward::clearContent() {
-  Reward empty(ChestType, RewardType);
-  empty.RewardSource = RewardSource;
-  empty.RewardID = RewardID;
-  empty.Hash = Hash;
-  empty.Description = Description;
-  *this = std::move(empty);
+  for (const auto type : clearedCurrencies) m_drops[type].clear();
+  m_potions = {};
+  Pets.clear();
+  ItemDrops.clear();
+  RunestoneDrops.clear();
+  CharacterSkinIds.clear();
+  ShopEntryDrops.clear();
+  Boost = {};
 }
 
 std::string Reward::GetFirstMonsterSummonId() const {
