@@ -10,14 +10,12 @@
 #include "data/balance/curves.h"
 #include "data/characters/enemies.h"
 #include "data/enums/chest_type.h"
-#include "data/enums/perk_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/skill_type.h"
 #include "engine/system/random.h"
 #include "fight/buffs/buff.h"
 #include "fight/buffs/buff_system.h"
-#include "fight/characters/perks.h"
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/dungeon_boost.h"
@@ -83,11 +81,8 @@ void LootSystem::onKilled(const Kill& kill) {
   if (kill.target->IsBoss && run.ActiveRoom->numberOfBossesAlive() == 0) {
     run.LastBossKillWorldPt = kill.target->PositionAtTimeOfDeath;
   } else if (!run.ActiveRoom->MainBossSummoned && !activeModifier(DungeonModifierType::MonsterNoCoins)) {
-    const auto monster = activeMonster();
-    const auto* kind = kill.target->Character;
-    const double family = monster && kind ? getCharacterTypeCoinModifier(*monster, kind->Type) : 0;
-    payCoinsAt(kill.target->PositionAtTimeOfDeath,
-               CalculateStandardCoinRoll(coinsPerDefender() * coinFactorOf(kind) * (1 + family), 1, true));
+    const double coins = coinsPerDefender() * coinFactorOf(kill.target->Character);
+    payCoinsAt(kill.target->PositionAtTimeOfDeath, CalculateStandardCoinRoll(coins, 1, true));
   }
 }
 
@@ -111,12 +106,8 @@ void LootSystem::update() { grantMultikillReward(std::exchange(m_skillKillsInFra
 
 void LootSystem::grantMultikillReward(int killCount) {
   if (killCount < MULTIKILL_REWARD_MIN_KILL_COUNT || !IsLootEnabled()) return;
-  const auto monster = activeMonster();
-  const double perks =
-      monster ? getGenericModifierForPerkType(*monster, data::PerkType::CoinBonusOnMultikill) : 0;
   const double coins = App::ConfigMeta::MultikillCoinGainCurve(districtCoinTable(), killCount,
-                                                               DistrictUtils::GetCurrentDistrictNumber()) *
-                       (1 + perks);
+                                                               DistrictUtils::GetCurrentDistrictNumber());
   CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   playerEvents().MultikillBonusGranted(killCount, coins);
 }
