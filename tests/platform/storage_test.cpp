@@ -282,7 +282,7 @@ TEST_F(Storage, TriesAgainAfterAFailedWrite) {
   DebugJournal::SetCustomExceptionLogging({});
   using enum CustomExceptionType;
   EXPECT_EQ(told, (std::vector{CompactionFailed, CompactionFailed, RestoredFromPrevious}));
-  EXPECT_EQ(loggedErrors("The file of the key-value store could not be rewritten"), 2);
+  EXPECT_EQ(loggedErrors("Writing to backup failed, compaction did not occur"), 2);
 }
 
 // Kills a process while it saves values, and often damages its file. Only the damaged values may be lost.

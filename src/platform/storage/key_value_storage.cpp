@@ -1,5 +1,7 @@
 #include "platform/storage/key_value_storage.h"
 
+#include <algorithm>
+
 #include "core/files/io_util.h"
 #include "engine/device/application.h"
 #include "engine/system/files.h"
@@ -39,7 +41,7 @@ KeyValueStorage& deviceStorage() {
 KeyValueStorage::KeyValueStorage(std::filesystem::path journal, std::string key)
     : m_journalPath(std::move(journal)), m_key(std::move(key)) {
   load();
-  Compact();
+  Compact(true);
   m_onPause = application().paused.connect([this](bool paused) {
     if (!paused) return;
     Flush();
@@ -97,7 +99,8 @@ void KeyValueStorage::load() {
   if (!journal) return;
   // Compact() writes a new journal, and keeps the damaged one as "previous". Rename the damaged one: the next
   // Compact() would overwrite it.
-  const auto kept = Compact() ? renameDamaged(pathWithAddedEnding(m_journalPath, "previous")) : m_journalPath;
+  const auto kept =
+      Compact(true) ? renameDamaged(pathWithAddedEnding(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +
                                        std::to_string(journal->size()) + " bytes, from byte " +
@@ -202,25 +205,30 @@ std::string KeyValueStorage::journalOfCurrentValues(int32_t& recordCount) const 
   return bytes;
 }
 
-bool KeyValueStorage::Compact() {
+bool KeyValueStorage::Compact(bool duringInit) {
   const auto backup = pathWithAddedEnding(m_journalPath, "backup"),
              previous = pathWithAddedEnding(m_journalPath, "previous");
   auto failure = CustomExceptionType::CompactionFailed;
+  std::string what = " Writing to backup failed, compaction did not occur";
+  int32_t records = 0;
   try {
     if (m_journal.is_open()) m_journal.flush();
-    int32_t records = 0;
     // Write `backup` before the journal is renamed, so that there is always one complete file.
     writeFile(backup, journalOfCurrentValues(records));
     m_journal.close();
     failure = CustomExceptionType::CompactionMovedBackupFailed;
+    what = " Moving backup failed, potential total profile loss. ";
     if (std::filesystem::exists(m_journalPath)) std::filesystem::rename(m_journalPath, previous);
     std::filesystem::rename(backup, m_journalPath);
     m_journal = std::ofstream(m_journalPath, std::ios::binary | std::ios::app);
     m_commandNumber = records;
     return true;
   } catch (const std::exception& e) {
-    DebugJournal::LogCustomException(
-        failure, std::string("The file of the key-value store could not be rewritten: ") + e.what());
+    const auto total = static_cast<int32_t>(m_collection.size());
+    const int32_t written = std::clamp(records - 1, 0, total);  // the first record is the compaction mark
+    DebugJournal::LogCustomException(failure, (duringInit ? "During Init" : "Not Init") + what +
+                                                  std::to_string(written) + "/" + std::to_string(total) +
+                                                  "values" + "Has exception: " + e.what());
     return false;
   }
 }

@@ -52,8 +52,8 @@ class KeyValueStorage {
 
   void Flush();  // writes all changes to the file; if that fails, rewrites the whole file with Compact()
   // Rewrites the file with the current values, and keeps the old file as a reserve. Returns false if this
-  // fails.
-  bool Compact();
+  // fails. `duringInit`: whether the game is starting, for the error's text.
+  bool Compact(bool duringInit = false);
 
   const std::filesystem::path& file() const { return m_journalPath; }
 
