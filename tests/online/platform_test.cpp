@@ -6,9 +6,10 @@
 #include "engine/device/application.h"
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
+#include "engine/formats/dates.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
-#include "online/platform/leaderboard_service.h"
+#include "online/platform/deprecated_leaderboard_service.h"
 #include "online/platform/links.h"
 #include "online/platform/trivane_manager.h"
 #include "online/server_error_popup.h"
@@ -223,7 +224,7 @@ TEST_F(BackendPlatform, ReportsEachKindOfFailure) {
       {"{\"cut\":", Error::Unknown}};
   for (auto& [body, error] : bodies)
     EXPECT_EQ(ask({.status = 200, .headers = {}, .body = body, .error = {}}), error) << body;
-  EXPECT_EQ(ask({.status = 500, .headers = {}, .body = "{}", .error = {}}), Error::HTTPUnhandled);
+  EXPECT_EQ(ask({.status = 500, .headers = {}, .body = "{}", .error = {}}), Error::Unknown);
   EXPECT_EQ(ask({.status = 0, .headers = {}, .body = {}, .error = "no route"}), Error::Unknown);
 
   manager->setRequestTimeout(1);
@@ -371,7 +372,6 @@ TEST_F(BackendPlatform, LoadsTheRemoteConfigurationAndItsDownloads) {
        Json::List{resource("balancing_data", Json::Object{{"balancing_version", "1.0.2"}, {"number", 5}},
                            payloadOf(base + "/good", data)),
                   resource("slow", Json::Object(), payloadOf(base + "/slow", data + " ")),
-                  resource("would fill the device", Json::Object{{"x", std::string(2 << 20, 'x')}}),
                   Json::Object{{"resource_name", "no version"}}, 7}}};
   manager->remoteConfig.AppVersionForConfigs = 9;
   const auto first = manager->remoteConfig.RequestLatestConfig();
@@ -432,15 +432,6 @@ TEST_F(BackendPlatform, LoadsTheRemoteConfigurationAndItsDownloads) {
   manager->remoteConfig.RequestLatestConfig();
   frames(5);
   EXPECT_EQ(filesIn("payloads"), 1);
-
-  // The client accepts only 4 files from the server's configuration, so that no server can fill the disk.
-  Json::List many;
-  for (int i = 0; i < 9; ++i)
-    many.push_back(resource("good" + std::to_string(i), Json::Object(), payloadOf(base + "/good", data)));
-  answers["/app_config/get"] = Json::Object{{"resources", many}};
-  manager->remoteConfig.RequestLatestConfig();
-  frames(5);
-  EXPECT_EQ(manager->remoteConfig.Resources().size(), 4u);
 }
 
 TEST_F(BackendPlatform, SkipsDamagedMessagesOfTheInbox) {
@@ -496,24 +487,27 @@ TEST_F(BackendPlatform, ReadsInboxesOfOlderServiceVersions) {
 
 TEST_F(BackendPlatform, ReadsLeaderboardsOfOlderVersions) {
   login();
-  LeaderboardService older(*manager, LeaderboardService::Version::V1_0);
+  using Older = Deprecated::V1::LeaderboardService;
+  Older older(*manager);
   const auto read = [&](const char* meta) {
     answers["/leaderboards/get"] = readJson(
         R"({"leaderboard": [{"user_id":1,"score":9,"alias":"Mo"}, {"user_id":2,"score":8,"alias":"Jo","rank":2}],
             "meta": )" +
         std::string(meta) + "}");
-    const auto scores = older.GetScores({.Leaderboard = "floors"});
+    const auto scores = older.RequestLeaderboard(Older::ScoreRequestType::All, "floors", 10);
     frames();
     return scores.Data();
   };
   const auto whole = read(R"({"reset_time": "2026-01-02T03:04:05Z", "reset_seconds": 0.5})");
   ASSERT_EQ(whole.Scores.size(), 1u) << "a row without a rank must be skipped";
   EXPECT_EQ(whole.Scores[0].Alias, "Jo");
-  EXPECT_TRUE(whole.ResetTime && whole.IsExpired());
+  EXPECT_EQ(whole.ResetTime, readDate("2026-01-02T03:04:05Z"));
+  EXPECT_TRUE(whole.IsExpired);
   for (const char* half : {R"({"reset_seconds": 0})", R"({"reset_time": "soon", "reset_seconds": 0})",
                            R"({"reset_time": "2026-01-02T03:04:05Z"})"}) {
     const auto result = read(half);
-    EXPECT_FALSE(result.ResetTime || result.ResetSeconds || result.IsExpired()) << half;
+    EXPECT_EQ(result.ResetTime, std::numeric_limits<double>::max()) << half;
+    EXPECT_FALSE(result.IsExpired) << half;
   }
 }
 
@@ -544,10 +538,6 @@ TEST_F(BackendPlatform, RegistersTheDeviceAtEachLoginAndEachPushTokenOnce) {
   frames();
   EXPECT_EQ(asked("/device/set"), 2);
   EXPECT_EQ(asked("/device/register/apn"), 1);
-  platform::pushNotifications().onDeviceRegistered("renewed token");
-  frames();
-  EXPECT_EQ(asked("/device/register/apn"), 2);
-  EXPECT_NE(requests.back().body.find("renewed token"), std::string::npos) << requests.back().body;
   platform::pushNotifications().PushToken.clear();
 
   answers["/reward/award"] = readJson(R"({"guid":"g","items":[{"type":3,"amount":5},7],"lb_min_rank":1})");

@@ -2,6 +2,7 @@
 #include "online/account_store.h"
 #include "online/platform/blob_service.h"
 #include "online/platform/cloud_save_service.h"
+#include "online/platform/leaderboard_service.h"
 #include "online/platform/limited_time_event_service.h"
 #include "online/platform/poll_service.h"
 #include "online/platform/user_login_task_machine_factory.h"
@@ -51,39 +52,37 @@ struct BackendServices : ReturningPlayer {
 TEST_F(BackendServices, KeepTheBestScoreOfEachPlayer) {
   LeaderboardService boards(platform());
   const User first = *platform().users.CurrentUser();
-  EXPECT_TRUE(resultOf(boards.Submit(5'000'000'000, "floors", {}, "dino")).Submissions.at(0).IsHighScore);
-  EXPECT_FALSE(resultOf(boards.Submit(7, "floors")).Submissions.at(0).IsHighScore);
+  EXPECT_TRUE(resultOf(boards.Submit(5'000'000'000, "floors", {}, "dino")).IsHighScore);
+  EXPECT_FALSE(resultOf(boards.Submit(7, "floors")).IsHighScore);
   changePlayer();
-  const auto second = resultOf(boards.Submit(90, "floors")).Submissions.at(0);
+  const auto second = resultOf(boards.Submit(90, "floors"));
   EXPECT_EQ(second.Rank, 2);
-  EXPECT_EQ(second.HighestScore, 90);
+  EXPECT_EQ(second.Score, 90);
 
-  auto rows = resultOf(boards.GetScores({.Leaderboard = "floors", .WithScoreMetadata = true})).Scores;
+  const auto rows = resultOf(boards.GetScores({.LeaderboardName = "floors", .WithScoreMeta = true})).Scores;
   ASSERT_EQ(rows.size(), 2u);
-  EXPECT_EQ(rows[0].UserID, first.TrivaneID);
+  EXPECT_EQ(rows[0].UserId, first.TrivaneID);
   EXPECT_EQ(rows[0].Score, 5'000'000'000);
   EXPECT_EQ(rows[0].ScoreMetadata, "dino");
-  ScoreUtility::Sort(rows, false);
-  EXPECT_EQ(rows[0].Score, 90);
-  EXPECT_EQ(resultOf(boards.GetScores({ScoreRequestType::User, "floors"})).Scores.at(0).UserID, account());
+  EXPECT_EQ(ScoreUtility::Sort(rows, false)[0].Score, 90);
+  EXPECT_EQ(resultOf(boards.GetScores({ScoreRequestType::User, "floors"})).Scores.at(0).UserId, account());
 
-  LeaderboardService older(platform(), LeaderboardService::Version::V1_0);
-  EXPECT_EQ(resultOf(older.Submit(95, "floors")).Submissions.at(0).HighestScore, 95);
+  using Older = Deprecated::V1::LeaderboardService;
+  Older older(platform());
+  EXPECT_EQ(resultOf(older.PostScore(95, "floors")).Submissions.at(0).HighestScore, 95);
   EXPECT_EQ(
-      resultOf(older.GetScores({.Type = ScoreRequestType::Leaders, .Leaderboard = "floors", .Count = 1}))
-          .Scores.at(0)
-          .Rank,
+      resultOf(older.RequestLeaderboard(Older::ScoreRequestType::TopScores, "floors", 1)).Scores.at(0).Rank,
       1);
-  const ScoreRequest second2{.Type = ScoreRequestType::TopRanks, .Leaderboard = "floors", .Ranks = {2}};
-  EXPECT_EQ(resultOf(older.GetScores(second2)).Scores.at(0).Score, 95);
+  EXPECT_EQ(resultOf(older.RequestLeaderboardRanks({2}, "floors")).Scores.at(0).Score, 95);
 
   const int before = asked("/leaderboard/v1/score/submit");
   EXPECT_FALSE(succeeds(boards.Submit(1, "")));
   EXPECT_EQ(asked("/leaderboard/v1/score/submit"), before) << "without a leaderboard, no request may be sent";
-  EXPECT_EQ(resultOf(boards.Submit(1, std::string(200, 'x'))).Error.TrivaneError, Error::LeaderboardInvalid);
-  EXPECT_EQ(resultOf(boards.Submit(1, "", 9999)).Error.TrivaneError, Error::EventNotFound);
+  EXPECT_FALSE(succeeds(boards.Submit(1, "", 9999)));
+  EXPECT_EQ(resultOf(older.PostScore(1, std::string(200, 'x'))).Error.TrivaneError,
+            Error::LeaderboardInvalid);
   setOffline(true);
-  const auto lost = boards.GetScores({.Leaderboard = "floors"});
+  const auto lost = older.RequestLeaderboard(Older::ScoreRequestType::All, "floors", 1);
   EXPECT_FALSE(succeeds(lost));
   EXPECT_NE(lost.Data().Error.TrivaneError, Error::None);
 }

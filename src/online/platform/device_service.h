@@ -18,7 +18,6 @@ class DeviceService {
 
   TrivaneManager& m_manager;
   Subscription m_onLogin, m_onPushToken;
-  bool m_registered = false;
-  std::string m_sentPushToken;  // the last token that was sent; empty if there is none or sending it failed
+  bool m_registered = false, m_pushTokenSent = false;
 };
 }  // namespace backend

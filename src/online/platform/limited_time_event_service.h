@@ -3,7 +3,7 @@
 #include <set>
 
 #include "engine/scene/routine.h"
-#include "online/platform/leaderboard_service.h"
+#include "online/platform/deprecated_leaderboard_service.h"
 #include "online/platform/reward_service.h"
 
 namespace backend {

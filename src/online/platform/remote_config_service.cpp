@@ -6,11 +6,6 @@
 namespace backend {
 namespace {
 const std::string cacheKey = "trvn:rc:r";
-// The most files in a configuration. The game uses two, and each may have 64 MB.
-constexpr int maxPayloads = 4;
-// The most bytes that a configuration can have, not counting its files. Entries that no longer fit are
-// ignored.
-constexpr size_t longestDescription = 1 << 20;
 }  // namespace
 
 RemoteConfigResource::PayloadState RemoteConfigResource::PayloadLoadedState() const {
@@ -102,19 +97,12 @@ bool RemoteConfigService::applyConfiguration(const Answer& answer) {
   if (!answer.IsSuccessful() || !list || !list->as<Json::List>()) return false;
   std::map<std::string, RemoteConfigResource> resources;
   Json cache = Json::List();
-  int payloads = 0;
-  size_t kept = 0;
   for (const Json* json : objectsIn(answer.Data, "resources")) {
     const auto known = m_resources.find(json->get<std::string>("resource_name").value_or(""));
     RemoteConfigResource resource = known == m_resources.end() ? RemoteConfigResource() : known->second;
     if (!resource.LoadFromDataTree(*json, RemoteConfigResource::ResourceState::LoadedOnline)) continue;
-    if (resource.PayloadDescription && ++payloads > maxPayloads) continue;
-    Json description = resource.ToDataTree();
-    const size_t size = description.text().size();
-    if (kept + size > longestDescription) continue;
-    kept += size;
     traceAnswer(resource);
-    cache.add(std::move(description));
+    cache.add(resource.ToDataTree());
     resources[resource.Name] = std::move(resource);
   }
   m_resources = std::move(resources);

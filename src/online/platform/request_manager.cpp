@@ -74,8 +74,7 @@ Answer readAnswer(const online::Exchange& exchange) {
   const HttpResponse& response = exchange.response();
   if (exchange.timedOut()) return {{Error::TrivaneTimeOut, "Timed out Trivane side", 0}, {}};
   if (!response.error.empty()) return {{Error::Unknown, response.error, 0}, {}};
-  if (response.status > 399)
-    return {{Error::HTTPUnhandled, "HTTP " + std::to_string(response.status), response.status}, {}};
+  if (response.status > 399) return {{Error::Unknown, "HTTP " + std::to_string(response.status), 0}, {}};
   Answer answer{{Error::None, "", response.status}, {}};
   try {
     answer.Data = readJson(response.body, "the platform's answer");

@@ -17,7 +17,6 @@ class WWWRequestManager {
 
   void SendRequest(const Request&, OnAnswer);
   void resendUnanswered();  // sends all requests again that have no answer yet
-  bool idle() const { return m_activeRequests.empty(); }
   // Passes each answer that has arrived to the callback of its request, in the order of the requests.
   void UpdateRequests();
 

@@ -48,7 +48,7 @@ void TrivaneManager::Connect() {
 
 void TrivaneManager::ForceDisconnect() {
   m_networkReachability = NetworkState::Status::Offline;
-  m_connectAutomatically = false;
+  m_connectAutomatically = !m_connectAutomatically;
   setReady(false);
 }
 
@@ -69,12 +69,12 @@ void TrivaneManager::onHandshake(const Answer& answer) {
     m_nextReConnectTime = clock().unscaledTime + reconnectRetryWait;
     return;
   }
+  setReady(true);
   m_offeredAddress = *address;
   if (isAllowedRedirect(m_configuredAddress, *address))
     m_requestManager->setAddress(*address);
   else
     logWarning("The platform's handshake names an address that is not allowed, and is ignored: " + *address);
-  setReady(true);
   // Ask for the time now, so that it is known before anything needs it.
   send({.URL = "/time"}, [this](const Answer& time) {
     this->time.applyServerTime(time);

@@ -34,10 +34,11 @@ class TrivaneManager : public Component {
   // Call this before all other functions.
   void Initialize(online::Transport&, const online::ConnectionConfig&, const std::string& appVersion);
   void Connect();
-  void ForceDisconnect();  // stays disconnected until Connect(); only tests call this
+  // Ends the connection. If it would be renewed automatically, it is not any more, and the other way round.
+  // Only tests call this.
+  void ForceDisconnect();
 
   bool IsReady() const { return m_isReady; }
-  bool idle() const { return m_requestManager->idle(); }
   const std::string& address() const { return m_requestManager->address(); }
   // Returns a URL from the backend platform, with the server's address replaced by the one to which this
   // device connects.

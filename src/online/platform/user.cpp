@@ -23,8 +23,6 @@ const UserAuthService* User::findAuthService(std::string_view type) const {
 }
 
 std::optional<User> readUser(const Json& json) {
-  // Limit the login data in the answer: the device stores it, so a faulty server could fill the storage.
-  constexpr size_t maxServices = 20, maxServiceLength = 4000;
   const auto id = json.get<int64_t>("id");
   const auto name = json.get<std::string>("name"), alias = json.get<std::string>("alias");
   if (!id || !name || !alias) return {};
@@ -35,11 +33,9 @@ std::optional<User> readUser(const Json& json) {
   user.HasApp = json.get<bool>("hasapp").value_or(false);
   for (const Json* service : objectsIn(json, "services")) {
     const auto type = service->get<std::string>("type"), secret = service->get<std::string>("id");
-    const auto token = service->get<std::string>("token").value_or("");
-    if (!type || !secret || type->size() + secret->size() + token.size() > maxServiceLength) return {};
-    if (user.AllAuthServices.size() == maxServices) return {};
+    if (!type || !secret) return {};
     if (service->find("primary")) user.Primary = static_cast<int>(user.AllAuthServices.size());
-    user.AllAuthServices.push_back({*type, *secret, token});
+    user.AllAuthServices.push_back({*type, *secret, service->get<std::string>("token").value_or("")});
   }
   return user.Primary < 0 ? std::nullopt : std::optional(std::move(user));
 }
