@@ -183,7 +183,10 @@ TEST_F(SupportTest, ANewGiftDoesNotReplaceAnotherPlayersGiftAfterABackupIsRestor
   other.logIn();
   other.profile();
   const auto inbox = other.findPacket(packets::RefreshInbox);
-  EXPECT_EQ(std::ranges::count(inbox->UserInbox, InboxMessageIconType::Makers, &UserMessageData::Icon), 1);
+  EXPECT_EQ(std::ranges::count_if(
+                inbox->UserInbox,
+                [](auto& letter) { return letter.Reward && letter.Reward->CurrencyPremium == 6; }),
+            1);
 }
 
 // Older servers put all gifts of a request into one letter.

@@ -5,9 +5,7 @@
 namespace online {
 ENUM(UserMessageType, Unknown, ExternalLinkAndGift, Gift, InfoNoDismiss, InfoDismissable, SaleLink,
      ExternalLink, LimitedTimeOffer = 200)
-// The icon on a letter. `Fan` and all members after it are portraits of the letter's writer.
-ENUM(InboxMessageIconType, NONE = -1, Envelope, Gift, Facebook, Fan, General, GeneralHappy, GeneralAngry,
-     Anchor, AnchorHappy, Dino, Makers)
+ENUM(InboxMessageIconType, NONE = -1, Envelope, Gift, Facebook)
 ENUM(MessageDeepLinkLocation, Unknown = -1, Missions, StoreSupplies, StoreGacha)
 
 struct InboxMessageData {

@@ -113,7 +113,7 @@ UserMessageData supportLetterMessage(Visit& visit, const std::string& id, const 
   message.TypedMessageID = arrival.number;
   message.GUID = id;
   message.MessageType = UserMessageType::Gift;
-  message.Icon = InboxMessageIconType::Makers;
+  message.Icon = InboxMessageIconType::Gift;
   message.Title = visit.context.texts().text(language, "CS_HEADER_GIFT");
   message.Description = visit.context.texts().text(language, "CS_BODY_GIFT");
   message.IsSeen = message.IsRead = state != LetterState::New;
