@@ -23,7 +23,7 @@ enum RequestOption : unsigned {
   RequireUser = 2,     // is sent with the player's session
   OneAtAtime = 4,      // waits until earlier requests to the same path have ended
   Transactional = 8,   // has an id: if it is sent again, the server does not apply it a second time
-  AutoRetry = 16,  // a lost request is sent again a few times before the player sees an error
+  AutoRetry = 16,      // after a time-out, is sent again a few times before the player sees an error
   RawBytes = 32,       // the answer is a bare record, without a packet around it
   Alone = 64,          // no other request of the player is open at the same time
   AddLanguage = 128,   // carries the player's language, because the answer holds texts
@@ -57,7 +57,7 @@ namespace online::requests {
 // ---- Requests about time, account, progress and summons
 
 struct GetTime {
-  static constexpr Endpoint endpoint{"GET", "/zqt/time", RawBytes | AutoRetry};
+  static constexpr Endpoint endpoint{"GET", "/zqt/time", RawBytes};
   static constexpr PacketHeader<int64_t> answer{};  // the server's time, in seconds since 1970
   FIELDS()
 };
@@ -80,7 +80,7 @@ struct Login {
   // Uses the option `Alone`, because changes by other open requests could be missing in the profile that the
   // login returns.
   static constexpr Endpoint endpoint{"POST", "/zqt/user/login",
-                                     queryOptions | Alone | AddLanguage | AutoRetry | OwnSession};
+                                     queryOptions | Alone | AddLanguage | OwnSession};
   static constexpr auto answer = packets::LoginRequest;
   int ClientVersion = 9;
   // The time up to which the player has got his offline earnings, in seconds since 1970; 0: the time of his
@@ -94,7 +94,7 @@ struct Login {
 
 // Replaces the stored profile, but not what only the server may change, such as bans and unclaimed rewards.
 struct Save {
-  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", queryOptions | Alone | AutoRetry};
+  static constexpr Endpoint endpoint{"POST", "/zqt/2/user/save", queryOptions | Alone};
   static constexpr auto answer = packets::SaveRequest;
   Packed<RemotePlayerData> Profile;
   std::optional<int> EventId;  // the hunt to which the profile belongs; none: the story
@@ -176,7 +176,7 @@ struct ClaimRewards {
 struct ClaimPotion {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_potion",
                                      retriedTransactionOptions | SavedToo};
-  int PotionType = 0;  // 1: revive, 2: frenzy, 3: XP, 4: boss ticket
+  int PotionType = 0;  // 1: revive, 2: frenzy, 3: XP, 0: any other
   int Amount = 0;
   void fields(const FieldWalk& see) { see("t", PotionType), see("x", Amount); }
 };
@@ -230,13 +230,13 @@ struct RespecMonster {
 // ---- Requests about the frenzy
 
 struct StartBerserk {
-  static constexpr Endpoint endpoint{"GET", "/zqt/item/berserk_start", retriedTransactionOptions};
+  static constexpr Endpoint endpoint{"GET", "/zqt/item/berserk_start", transactionOptions};
   static constexpr auto answer = packets::StartBerserkRequest;
   FIELDS()
 };
 // Ends the frenzy. Also saves the district, squad perks, squad stats and currencies.
 struct FinishBerserk {
-  static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", retriedTransactionOptions | Alone};
+  static constexpr Endpoint endpoint{"POST", "/zqt/3/item/berserk_finish", transactionOptions | Alone};
   int NewFloor = 0;
   int Revives = 0;  // not used: always 0
   Packed<std::vector<PerkData>> Perks;
@@ -323,7 +323,7 @@ struct MarkMessageRead {
 // ---- Requests about live events. Every answer also contains the current list of events
 
 struct FetchEventData {
-  static constexpr Endpoint endpoint{"POST", "/zqt/events/fetch", RequireUser | AutoRetry};
+  static constexpr Endpoint endpoint{"POST", "/zqt/events/fetch", RequireUser};
   FIELDS()
 };
 struct JoinBossHunt {

@@ -4,9 +4,8 @@
 #include "platform/device/alert_view.h"
 
 namespace online {
-void ServerErrorPopup::Show(RequestStatus status, bool offersRestart) {
+void ServerErrorPopup::Show(RequestStatus status) {
   m_status = std::move(status);
-  m_offersRestart = offersRestart;
   m_open = true;
   ++m_said;
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::ServerErrorPopup, [this] {
@@ -18,8 +17,8 @@ void ServerErrorPopup::Show(RequestStatus status, bool offersRestart) {
   Changed();
 }
 
-Token ServerErrorPopup::showWhileHeld(RequestStatus status, bool offersRestart) {
-  Show(std::move(status), offersRestart);
+Token ServerErrorPopup::showWhileHeld(RequestStatus status) {
+  Show(std::move(status));
   return Token([this, mine = m_said] {
     if (mine == m_said) Close();
   });
@@ -44,7 +43,7 @@ void ServerErrorPopup::Restart() {
 
 bool ServerErrorPopup::isRetryable() const {
   const int64_t code = m_status.HttpStatusCode;
-  return !m_offersRestart && (code < 2 || code == 100 || code == 200 || code == 408);
+  return code < 2 || code == 100 || code == 200 || code == 408;
 }
 
 ServerErrorPopup& serverErrorPopup() {
@@ -71,13 +70,11 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
     // The game may be waiting for the player's answer to a dialog. That time must not lead to an error.
     if (platform::visibleAlert()) waited = 0;
-    if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
+    if (waited > needed.patience || hasFailed()) {
       busy.release();
       const Token told = serverErrorPopup().showWhileHeld(needed.otherwise);
       co_await until([] { return !serverErrorPopup().IsOpen(); });
       busy = busyOverlay().hold();
-      // The player has tapped "Try again", which resends open requests. A failed request is no longer open,
-      // so retry it here.
       if (hasFailed()) needed.tryAgain();
       waited = 0;
     }

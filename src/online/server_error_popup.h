@@ -1,4 +1,6 @@
 #pragma once
+#include <limits>
+
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
 #include "online/request_status.h"
@@ -11,14 +13,12 @@ constexpr auto accountBanned = static_cast<ErrorCode>(5005);
 class ServerErrorPopup {
  public:
   Event<> Changed;  // raised when the popup opens, closes or shows another error
-  Event<> Retried;  // raised by Retry(), so that all open requests are sent again
+  Event<> Retried;  // raised by Retry()
 
-  // Shows an error to the player. Set `offersRestart` if trying again has not helped: the popup can then
-  // offer to restart the game.
-  void Show(RequestStatus, bool offersRestart = false);
+  void Show(RequestStatus);  // shows an error to the player
   // Like Show(), but closes the popup when the token is released, unless it shows another error by then.
-  [[nodiscard]] Token showWhileHeld(RequestStatus, bool offersRestart = false);
-  void Retry();    // closes the popup and sends all open requests again
+  [[nodiscard]] Token showWhileHeld(RequestStatus);
+  void Retry();    // closes the popup, so that failed requests are sent again
   void Restart();  // closes the popup and restarts the game
   void Close();
   bool IsOpen() const { return m_open; }
@@ -29,18 +29,12 @@ class ServerErrorPopup {
   bool m_open = false;
   int m_said = 0;
   RequestStatus m_status;
-  bool m_offersRestart = false;
   Token m_backKey;
 };
 ServerErrorPopup& serverErrorPopup();
 
 // The status of a request whose answer is missing, for example because the server is down.
 inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};
-
-// Seconds of real time. If the player has to wait longer for a server, an error popup opens.
-constexpr double patience = 13;
-// Seconds of real time after "Try again" before the error can appear again.
-constexpr double minBusyTime = 1;
 
 // Returns the switch for the hourglass, which covers the game and blocks its buttons.
 Switch& busyOverlay();
@@ -53,7 +47,8 @@ Switch& serverErrorPause();
 // Something that the game waits for and cannot go on without, such as an answer of the server.
 struct Awaited {
   std::function<bool()> isHere;
-  double patience = online::patience;
+  // Seconds of real time after which the player sees an error.
+  double patience = std::numeric_limits<double>::infinity();
   // The error that the player sees if the game has to wait too long, or if a request fails.
   RequestStatus otherwise = {};
   // Whether the last attempt has failed. The player then sees the error without waiting for `patience`.

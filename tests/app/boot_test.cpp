@@ -175,7 +175,7 @@ TEST_F(BootTest, ASecondResetIsRefusedOnlyWhileTheFirstOneDestroysTheGame) {
 
 TEST_F(BootTest, AResetClosesAnErrorMessageThatOffersARestart) {
   boot();
-  online::serverErrorPopup().Show({}, true);
+  online::serverErrorPopup().Show({.HttpStatusCode = 500});
   root->HardReset(GameLoadType::SwitchToStory);
   EXPECT_FALSE(online::serverErrorPopup().IsOpen());
   boot();

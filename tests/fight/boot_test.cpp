@@ -73,10 +73,7 @@ TEST_F(LogicBoot, BootWaitsForTheNetworkAndTheServersProfile) {
   frames(2);
   ASSERT_EQ(logins.size(), 2u);
   EXPECT_TRUE(boot.running());
-  frames(15 * 50);
-  EXPECT_TRUE(online::serverErrorPopup().IsOpen()) << "a login without an answer shows an error";
   logins[1].Complete(true);
-  online::serverErrorPopup().Retry();
   frames(6);
   EXPECT_FALSE(boot.running());
   EXPECT_TRUE(Binder::TimeSystem);

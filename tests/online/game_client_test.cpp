@@ -240,43 +240,34 @@ TEST_F(GameClient, EndsARequestAfterItsSecondRefusal) {
   EXPECT_FALSE(serverErrorPopup().IsOpen() || serverErrorPause().on() || busyOverlay().on());
 }
 
-TEST_F(GameClient, OffersARestartAfterSeveralFailedRetries) {
+TEST_F(GameClient, WaitsLongerBeforeEachRetry) {
   client.Send(requests::MarkMessageRead{"letter"});
-  for (const bool retryable : {true, true, true, false}) {
+  for (const int seconds : {0, 2, 4, 8, 16, 30, 30}) {
+    const size_t before = asked.size();
     asked.back().reply({.status = 200, .body = "<html>log in first</html>"});
-    pass(12);
-    ASSERT_TRUE(serverErrorPopup().IsOpen());
-    EXPECT_EQ(serverErrorPopup().isRetryable(), retryable) << asked.size();
+    pass(2);
+    ASSERT_TRUE(serverErrorPopup().IsOpen() && serverErrorPopup().isRetryable()) << seconds;
     serverErrorPopup().Retry();
-    pass(100);
+    pass(std::max(0, 10 * seconds - 3));
+    EXPECT_TRUE(seconds == 0 || asked.size() == before) << seconds;
+    pass(6);
+    ASSERT_EQ(asked.size(), before + 1) << seconds;
   }
-  EXPECT_EQ(asked.size(), 5u) << "the player must be able to retry as often as he likes";
   App::Binder::EventBus.OnBeginHardReset();
   EXPECT_TRUE(client.idle()) << "a hard reset must end the request, although it is open again";
 }
 
-TEST_F(GameClient, ResendsAllOpenRequestsWhenThePlayerRetries) {
+TEST_F(GameClient, ResendsOnlyTheFailedRequest) {
   client.Send(requests::RefreshInbox{});  // this request is never answered
   const auto lost = client.Send(requests::LevelMonster{"dino"});
-  for (int attempt = 0; attempt < 5; ++attempt) {
-    EXPECT_FALSE(serverErrorPopup().IsOpen());
-    asked.back().reply({.error = "lost"});
-    pass(100);
-  }
+  asked.back().reply({.error = "lost"});
+  pass(2);
   ASSERT_TRUE(serverErrorPopup().IsOpen());
   asked.clear();
   serverErrorPopup().Retry();
-  ASSERT_EQ(asked.size(), 2u);
-  EXPECT_EQ(path(0), "/zqt/inbox/refresh");
-  asked[1].reply({.error = "lost"});
-  pass(7);
-  // Even if the retry fails at once, the popup stays closed for a moment, so that the player notices the
-  // retry.
-  EXPECT_FALSE(serverErrorPopup().IsOpen());
-  pass(5);
-  EXPECT_TRUE(serverErrorPopup().IsOpen());
-  serverErrorPopup().Retry();
-  asked.back().reply(answerWith(writePacket(packets::LevelMonster, {.Successful = true})));
+  pass(3);
+  ASSERT_EQ(asked.size(), 1u);
+  asked[0].reply(answerWith(writePacket(packets::LevelMonster, {.Successful = true})));
   pass(2);
   EXPECT_TRUE(lost.IsSuccessful());
 }
@@ -313,52 +304,49 @@ TEST_F(GameClient, CanGiveUpAFailedSave) {
   EXPECT_EQ(asked.size(), 1u);
 }
 
-// An error message pauses the game, so the client first tries to send a lost save again.
-TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
-  const auto save = client.Send(requests::Save{.Profile = {}, .EventId = {}, .Number = 7});
-  // Failures after which the client sends the save again.
-  const HttpResponse losses[] = {
-      {.error = "connection reset"},
-      {.status = 502, .body = "<html>Bad Gateway</html>"},
-      {.status = 504, .body = R"({"error":{"message":"nobody there"}})"},
-      refusal(ErrorCode::TimeOut)};  // despite its name, this error means that the request has arrived twice
-  for (size_t lost = 1; lost <= 4; ++lost) {
-    asked.back().reply(losses[lost - 1]);
+// An error message pauses the game, so some requests are first sent again by themselves after a time-out.
+TEST_F(GameClient, ResendsARequestAfterATimeOutBeforeItShowsAnError) {
+  client.isFighting = [] { return true; };
+  const auto levelled = client.Send(requests::LevelMonster{"dino"});
+  const std::string transaction(asked[0].header("transaction-id"));
+  for (size_t timeOuts = 1; timeOuts <= 4; ++timeOuts) {
+    asked.back().reply(refusal(ErrorCode::TimeOut));
     pass(100);
-    ASSERT_EQ(asked.size(), lost + 1);
-    EXPECT_FALSE(serverErrorPopup().IsOpen() || serverErrorPause().on() || busyOverlay().on());
+    ASSERT_EQ(asked.size(), timeOuts + 1);
+    EXPECT_FALSE(serverErrorPopup().IsOpen() || serverErrorPause().on());
+    EXPECT_EQ(busyOverlay().on(), timeOuts == 4) << "the first retries must not disturb a fight";
   }
-  EXPECT_EQ(fromJson<requests::Save>(readJson(asked.back().request.body)).Number, 7);
-  asked.back().reply({.error = "connection reset"});
+  EXPECT_EQ(asked.back().header("transaction-id"), transaction);
+  asked.back().reply(refusal(ErrorCode::TimeOut));
   pass(2);
-  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "after several losses, the player must see an error";
+  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "after four retries, the player must see an error";
   serverErrorPopup().Retry();
-  EXPECT_EQ(asked.size(), 6u);
-  asked.back().reply(answerWith(writePacket(packets::SaveRequest, {true})));
+  pass(170);
+  asked.back().reply(answerWith(writePacket(packets::LevelMonster, {.Successful = true})));
   pass(2);
-  EXPECT_TRUE(save.IsSuccessful());
+  EXPECT_TRUE(levelled.IsSuccessful());
 }
 
 TEST_F(GameClient, LogsInAgainWhenTheSessionHasEnded) {
   int logins = 0;
   client.LogInAgain = [&] {
     const AsyncOperation<> login;
-    login.Complete(++logins < 3);
+    login.Complete(++logins > 0);
     return login;
   };
   const auto read = client.Send(requests::MarkMessageRead{"letter"});
-  asked[0].reply(refusal(ErrorCode::InvalidSession));
-  pass(3);
-  ASSERT_EQ(asked.size(), 2u);
-  EXPECT_EQ(logins, 1);
-  EXPECT_FALSE(serverErrorPopup().IsOpen());
+  for (int ended = 1; ended <= 2; ++ended) {
+    asked.back().reply(refusal(ErrorCode::InvalidSession));
+    pass(2);
+    ASSERT_TRUE(serverErrorPopup().IsOpen() && serverErrorPopup().isRetryable());
+    EXPECT_EQ(logins, ended - 1);
+    serverErrorPopup().Retry();
+    pass(25);
+    ASSERT_EQ(asked.size(), ended + 1u);
+    EXPECT_EQ(logins, ended);
+  }
   EXPECT_EQ(asked[0].header("transaction-id"), asked[1].header("transaction-id"));
-  asked[1].reply(refusal(ErrorCode::InvalidSession));
-  pass(2);
-  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "the client must not log in again and again";
-  serverErrorPopup().Retry();
-  pass(25);
-  asked[2].reply(answerWith(""));
+  asked.back().reply(answerWith(""));
   pass(2);
   EXPECT_TRUE(read.IsSuccessful());
 }
@@ -389,55 +377,13 @@ TEST_F(GameClient, SendsNothingWithoutANetwork) {
   EXPECT_TRUE(asked.empty());
   EXPECT_TRUE(serverErrorPopup().IsOpen() && serverErrorPopup().isRetryable());
   platform::networkState().SetNetworkState(platform::NetworkState::Status::Online);
+  pass(3);
+  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "the error stays until the player has closed it";
   serverErrorPopup().Retry();
   pass(2);
   asked.at(0).reply(answerWith(""));
   pass(2);
   EXPECT_TRUE(read.IsSuccessful());
-
-  platform::networkState().SetNetworkState(platform::NetworkState::Status::Offline);
-  const auto again = client.Send(requests::MarkMessageRead{"letter"});
-  platform::networkState().SetNetworkState(platform::NetworkState::Status::Online);
-  pass(2);
-  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "the network was back before an error could be shown";
-  EXPECT_EQ(asked.size(), 2u);
-}
-
-TEST_F(GameClient, StopsTheGameUntilThePlayerHasReadTheError) {
-  auto& network = platform::networkState();
-  network.SetNetworkState(platform::NetworkState::Status::Offline);
-  client.Send(requests::RefreshInbox{});
-  pass(4, 1);
-  network.SetNetworkState(platform::NetworkState::Status::Online);
-  serverErrorPopup().Retry();
-  pass(2);
-  ASSERT_EQ(asked.size(), 1u);
-  asked[0].reply(answerWith(""));
-  pass(2);
-  asked.clear();
-
-  network.SetNetworkState(platform::NetworkState::Status::Offline);
-  const auto saved = client.Send(requests::Save{});
-  pass(5, 1);
-  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "a save in the background must not show an error at once";
-  pass(200);
-  EXPECT_TRUE(serverErrorPopup().IsOpen() && serverErrorPause().on());
-  network.SetNetworkState(platform::NetworkState::Status::Online);
-  pass(3);
-  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "the error stays until the player has closed it";
-  serverErrorPopup().Retry();
-  pass(3);
-  ASSERT_EQ(asked.size(), 1u);
-  asked[0].reply(answerWith(writePacket(packets::SaveRequest, {.Successful = true})));
-  pass(2);
-  EXPECT_TRUE(saved.IsSuccessful());
-  EXPECT_FALSE(serverErrorPause().on() || busyOverlay().on());
-
-  network.SetNetworkState(platform::NetworkState::Status::Offline);
-  const Token playerWaits = busyOverlay().hold();
-  client.Send(requests::Save{});
-  pass(2);
-  EXPECT_TRUE(serverErrorPopup().IsOpen()) << "a player who waits must see the error at once";
 }
 
 // Requests can arrive twice or damaged, and answers can get lost. Each request must still count exactly once.

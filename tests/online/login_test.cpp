@@ -23,13 +23,10 @@ struct Logins : testing::Test, World {
   const TestHome folder;
   ConnectionConfig connection = connectionWithNewKeys("http://127.0.0.1:8610");
   std::map<std::string, int> asked;
-  bool isDown = false, isSilent = false;
+  bool isDown = false;
   int64_t whose = 7;            // number of the account whose profile the game server sends
   std::string told = password;  // the account's secret in the platform's answer; a test sets a wrong one
-  Transport transport{[this](const HttpRequest& request, const Reply& reply) {
-    const HttpResponse response = answer(request);
-    if (!isSilent) reply(response);
-  }};
+  Transport transport{[this](const HttpRequest& request, const Reply& reply) { reply(answer(request)); }};
   OnlineServiceManager* manager = nullptr;
 
   Logins() { begin(); }
@@ -114,8 +111,10 @@ TEST_F(Logins, RecoverAfterAFailureAndRefuseAnotherAccountsProfile) {
   EXPECT_TRUE(early.IsComplete());
   EXPECT_FALSE(early.IsSuccessful());
   isDown = false;
-  // This also logs into the platform, because no login has succeeded yet.
   const auto profile = manager->LogIntoServer();
+  pass(20);
+  ASSERT_TRUE(serverErrorPopup().IsOpen()) << "nobody is logged into the platform";
+  serverErrorPopup().Retry();
   pass(20);
   EXPECT_TRUE(profile.IsSuccessful());
   EXPECT_EQ(asked["/user/login/login"], 1);
@@ -128,39 +127,6 @@ TEST_F(Logins, RecoverAfterAFailureAndRefuseAnotherAccountsProfile) {
   EXPECT_FALSE(foreign.IsSuccessful())
       << "another account's profile must be refused, or the next save would overwrite it";
   EXPECT_EQ(loggedErrors("the game server has answered with the profile of another account"), 1);
-}
-
-// If neither the game server nor the backend platform answers, an error must be shown after about 15 seconds.
-TEST_F(Logins, ShowAnErrorAfterALongWaitAndResendAllRequests) {
-  const auto wait = [this](int seconds) {
-    for (int frame = 0; frame < 10 * seconds; ++frame) {
-      transport.update();
-      frames(1, 0.1);
-    }
-  };
-  manager->TrivaneLogin();
-  pass();
-  Token playerWaits = busyOverlay().hold();
-  wait(20);
-  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "without an open request, there must be no error";
-  isSilent = true;
-  asked.clear();
-  manager->server.Send(requests::GetTime{});
-  manager->platform.users.ChangeCurrentUserAlias("Mo");
-  wait(13);
-  EXPECT_FALSE(serverErrorPopup().IsOpen());
-  for (int times = 1; times <= 4; ++times) {
-    EXPECT_EQ(asked["/zqt/time"], times);
-    EXPECT_EQ(asked["/user/alias"], times);
-    wait(times == 1 ? 3 : 16);
-    ASSERT_TRUE(serverErrorPopup().IsOpen());
-    EXPECT_EQ(serverErrorPopup().isRetryable(), times < 4)
-        << "after three retries, the popup must offer a restart";
-    if (times < 4) serverErrorPopup().Retry();
-  }
-  playerWaits.release();
-  wait(1);
-  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "the popup must close when the player no longer waits";
 }
 
 TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {

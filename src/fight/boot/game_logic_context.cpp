@@ -43,7 +43,7 @@ Routine<> GameLogicContext::logInAndDownload() {
   if (m_plan.connectToBackendPlatform) co_await m_plan.connectToBackendPlatform();
 
   SetLoadStep(LoadStep::ConnectingToTrivane);
-  if (m_plan.logIntoBackendPlatform) co_await retryUntilSuccess(m_plan.logIntoBackendPlatform);
+  if (m_plan.logIntoBackendPlatform) co_await logIntoBackendPlatform();
   co_await waitForeverIfOutdated();
 
   SetLoadStep(LoadStep::ConnectingToServer);
@@ -54,6 +54,21 @@ Routine<> GameLogicContext::logInAndDownload() {
   SetLoadStep(LoadStep::DownloadingData);
   applyDownloads();
   co_await nextFrame();
+}
+
+// Logs into the backend platform. 15 seconds after a failure, the player sees an error and can try again.
+Routine<> GameLogicContext::logIntoBackendPlatform() {
+  for (Token busy;;) {
+    const auto login = m_plan.logIntoBackendPlatform();
+    co_await login;
+    if (login.IsSuccessful()) co_return;
+    co_await unscaledSeconds(15);
+    busy.release();
+    const Token told = online::serverErrorPopup().showWhileHeld(
+        {.Description = "[ServerLogin] No internet connection found", .HttpStatusCode = 408});
+    co_await until([] { return !online::serverErrorPopup().IsOpen(); });
+    busy = online::busyOverlay().hold();
+  }
 }
 
 // Sends a request until it succeeds: the game cannot start without the answer.

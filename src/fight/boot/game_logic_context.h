@@ -15,8 +15,9 @@ class GameLogicContext : public App::Context {
   void OnCleanup() override;
 
   Routine<> logInAndDownload();
+  Routine<> logIntoBackendPlatform();
   Routine<> retryUntilSuccess(std::function<online::AsyncOperation<>()> ask,
-                              double patience = online::patience);
+                              double patience = std::numeric_limits<double>::infinity());
   Routine<> fetchConfiguration();
   Routine<> waitForeverIfOutdated();
   void applyDownloads();

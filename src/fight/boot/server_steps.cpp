@@ -1,6 +1,7 @@
 #include "fight/boot/server_steps.h"
 
 #include "fight/commands/profile.h"
+#include "fight/dungeon/active_dungeon.h"
 #include "online/game/online_service_manager.h"
 #include "player/binder.h"
 #include "player/commands/claims.h"
@@ -13,7 +14,10 @@
 
 namespace GameLogic {
 namespace {
-Routine<> connectToBackendPlatform() { co_await Binder::OnlineServiceManager->Connect(); }
+Routine<> connectToBackendPlatform() {
+  Binder::OnlineServiceManager->server.isFighting = isFighting;
+  co_await Binder::OnlineServiceManager->Connect();
+}
 online::AsyncOperation<> logIntoBackendPlatform() { return Binder::OnlineServiceManager->TrivaneLogin(); }
 online::AsyncOperation<> CmdLogIntoServerRequest() {
   return Binder::OnlineServiceManager->LogIntoServer({.Unsaved = loadProfileCopy()});

@@ -59,17 +59,6 @@ void OnlineServiceManager::enabled() {
   on(platform.identity.PlayerChanged, &OnlineServiceManager::clearDataOfPreviousAccount);
 }
 
-// Opens the error popup when the player has waited too long for an answer, and closes it when the wait is
-// over.
-void OnlineServiceManager::warnAfterLongWait() {
-  const bool waits = busyOverlay().on() && !(server.idle() && platform.idle());
-  if (!waits) m_told.release();
-  m_playerWaits = waits && !serverErrorPopup().IsOpen() ? m_playerWaits + clock().unscaledDelta : 0;
-  if (m_playerWaits <= patience) return;
-  m_told = serverErrorPopup().showWhileHeld(timeOut, server.shouldOfferRestart());
-  m_playerWaits = 0;
-}
-
 // Forgets what the game server has sent for the previous account.
 void OnlineServiceManager::clearDataOfPreviousAccount() {
   ClaimedOneTimeOfferIDs.clear();

@@ -41,8 +41,6 @@ class OnlineServiceManager : public Component {
 
  private:
   void enabled() override;
-  void update() override { warnAfterLongWait(); }
-  void warnAfterLongWait();
   void updatePlatformLanguage();
   AsyncOperation<> startPlatformLogin(bool evenIfLoggedIn);
   Routine<> chooseAppKeyForServer();
@@ -55,7 +53,5 @@ class OnlineServiceManager : public Component {
   AsyncOperation<> m_login;
   RoutineHandle m_loggingIn, m_entering;  // routines that log into the platform and the game server
   LoginResponseData m_loginAnswer;
-  double m_playerWaits = 0;  // seconds that the player has waited for an answer behind the busy overlay
-  Token m_told;              // when released, closes the error popup about the server's missing answer
 };
 }  // namespace online

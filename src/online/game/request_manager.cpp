@@ -14,9 +14,7 @@ namespace online {
 namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;  // the most requests that are open at the same time
 constexpr double MAX_RETRY_DELAY = 30;      // the longest delay before an automatic retry, in seconds
-constexpr int MAX_AUTO_RETRIES = 4;  // limit for `quietRetries`, a request's retries without an error popup
-// After this number of `retries`, the error popup can offer to restart the game instead of "Try again".
-constexpr int ENOUGH_RETRIES = 3;
+constexpr int MAX_AUTO_RETRIES = 4;  // the most times that a request is sent again without an error popup
 
 // Whether functions in `ErrorConsumers` handle this error, so that this class need not show it.
 bool isForErrorConsumers(ErrorCode code) {
@@ -29,9 +27,6 @@ RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
       code == int(accountBanned) || (code > 0 && !enumName(namesOf(ErrorCode{}), code).empty());
   return {known ? static_cast<ErrorCode>(code) : ErrorCode::Unknown, std::move(description), httpStatus};
 }
-
-// Whether a proxy in front of the server reports that it cannot reach the server.
-bool isServerDown(int httpStatus) { return httpStatus >= 502 && httpStatus <= 504; }
 
 void traceEnd(std::string_view path, const RequestStatus& status) {
   if (status.ErrorCode == ErrorCode::None)
@@ -49,10 +44,9 @@ void restartGame() {
 }
 
 // Pauses the game and shows an error popup, until the player closes it.
-// `offersRestart`: the popup offers to restart the game, not to try again.
-Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) {
+Routine<> showErrorUntilRetry(RequestStatus status) {
   const Token pause = serverErrorPause().hold();
-  const Token told = serverErrorPopup().showWhileHeld(std::move(status), offersRestart);
+  const Token told = serverErrorPopup().showWhileHeld(std::move(status));
   co_await until([] { return !serverErrorPopup().IsOpen(); });
 }
 }  // namespace
@@ -64,7 +58,6 @@ RequestManager::~RequestManager() {
 void RequestManager::enabled() {
   on(App::Binder::EventBus.OnBeginHardReset, &RequestManager::dropUnsentAndFailedRequests);
   on(application().paused, &RequestManager::onPaused);
-  on(serverErrorPopup().Retried, &RequestManager::resendUnanswered);
 }
 
 void RequestManager::send(UntypedRequest question, SendOptions options) {
@@ -132,14 +125,12 @@ void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
 
 // Sends a request until it succeeds or fails for good, for example because the server has refused it twice.
 Routine<> RequestManager::sendWithRetries(Shared request) {
-  bool sessionIsNew = false;
   request->hasFailed = false;
   for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
     if (isOfAnotherAccount(*request)) co_return;  // the player has changed to another account
     if (!request->transactionId.empty() && clock().utc - request->begun > maxTransactionAge)
       co_return restartGame();
-    const double begun = clock().unscaledTime;
-    const auto [status, isRefusal, isLost, hadNetwork] = co_await sendOnce(request);
+    const auto [status, isRefusal, isTimedOut] = co_await sendOnce(request);
     traceEnd(request->endpoint.path, status);
     if (status.ErrorCode == ErrorCode::None || isForErrorConsumers(status.ErrorCode) ||
         (isRefusal && request->wasRefused) || request->options.BypassAllErrorHandling) {
@@ -153,34 +144,18 @@ Routine<> RequestManager::sendWithRetries(Shared request) {
     }
 
     request->hasFailed = true;
-    // Without a network, quiet retries are useless: show the error at once if the player is waiting.
-    const bool isUseless = !hadNetwork && busyOverlay().on();
-    if (status.ErrorCode == ErrorCode::InvalidSession && !std::exchange(sessionIsNew, true)) {
-      co_await renewSession(request->session);
-    } else if (isLost && !isUseless && request->endpoint.options & AutoRetry &&
-               request->quietRetries < MAX_AUTO_RETRIES) {
-      ++request->quietRetries;
-    } else if (application().ends) {         // the program is closing: nobody can read the error
-    } else if (!hadNetwork && isOnline()) {  // the network has just come back
-      request->quietRetries = 0;
-      delay = 0;
-    } else {
-      if (request->busy) co_await until([this, begun] { return clock().unscaledTime > begun + minBusyTime; });
-      const bool hasNetwork = isOnline(), isLasting = hasNetwork && request->retries >= ENOUGH_RETRIES;
-      if (!hasNetwork) request->quietRetries = 0;
-      request->wasRefused = isRefusal;
+    const bool isRetried = request->endpoint.options & AutoRetry;
+    if (isTimedOut && isRetried && request->autoRetries < MAX_AUTO_RETRIES) {
+      ++request->autoRetries;
+    } else if (!application().ends) {  // otherwise nobody can read the error
+      request->wasRefused = isRefusal && status.ErrorCode != ErrorCode::InvalidSession;
       request->pause = serverErrorPause().hold();
-      request->busy = busyOverlay().hold();
-      // If the player taps "Try again", resendUnanswered() replaces this whole routine, and the lines below
-      // do not run.
-      co_await showErrorUntilRetry(status, isLasting);
-      sessionIsNew = false;
-      delay = 0;
+      co_await showErrorUntilRetry(status);
+      if (status.ErrorCode == ErrorCode::InvalidSession) co_await renewSession(request->session);
     }
-    const double end = clock().unscaledTime + delay;
-    co_await until([this, end, hadNetwork = hadNetwork] {
-      return clock().unscaledTime >= end || (!hadNetwork && isOnline());
-    });
+    const bool isQuiet = isRetried && request->autoRetries < MAX_AUTO_RETRIES && isFighting();
+    if (!isQuiet) request->busy = busyOverlay().hold();
+    co_await unscaledSeconds(delay);
     request->hasFailed = false;
   }
 }
@@ -188,14 +163,11 @@ Routine<> RequestManager::sendWithRetries(Shared request) {
 Routine<RequestManager::Outcome> RequestManager::sendOnce(Shared request) {
   if (!isOnline()) {
     co_await nextFrame();
-    // If a transaction cannot be sent, the player sees an error at once.
-    const bool isTransaction = request->endpoint.options & Transactional;
-    co_return Outcome{
-        .status = {ErrorCode::Unknown, "No internets"}, .isLost = !isTransaction, .hadNetwork = false};
+    co_return Outcome{{ErrorCode::Unknown, "No internets"}};
   }
   if (request->endpoint.options & OwnSession && !m_lastSession.empty() &&
       !co_await renewSession(m_lastSession))
-    co_return Outcome{.status = timeOut, .isLost = true};
+    co_return Outcome{.status = timeOut, .isTimedOut = true};
   if (request->endpoint.options & RequireUser) m_lastSession = request->session = m_users.session();
   for (;;) {
     const int64_t doneBefore = m_transactionsDone;
@@ -245,8 +217,8 @@ Exchange RequestManager::sendHttp(const Request& request) const {
 
 RequestManager::Outcome RequestManager::handleAnswer(const Request& request, const Exchange& exchange) const {
   const HttpResponse& response = exchange.response();
-  if (exchange.timedOut() || isServerDown(response.status)) return {.status = timeOut, .isLost = true};
-  if (!response.error.empty()) return {.status = {ErrorCode::Unknown, response.error}, .isLost = true};
+  if (exchange.timedOut()) return {.status = timeOut, .isTimedOut = true};
+  if (!response.error.empty()) return {{ErrorCode::Unknown, response.error}};
   try {
     if (response.header("Content-Type") == packetContentType)
       return readAnswerAndRaiseEvents(request, response);
@@ -285,7 +257,7 @@ RequestManager::Outcome RequestManager::readAnswerAndRaiseEvents(const Request& 
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
       // The server answers TimeOut if it already has this request: the HTTP library has sent it twice, and
       // the first answer is lost.
-      if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isLost = true};
+      if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isTimedOut = true};
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
       continue;
     }
@@ -299,23 +271,10 @@ RequestManager::Outcome RequestManager::readAnswerAndRaiseEvents(const Request& 
   return outcome;
 }
 
-// Sends every open request again, also one that still waits for its answer: the network may be back.
-void RequestManager::resendUnanswered() {
-  for (const auto& request : std::vector(m_requests)) {
-    if (!request->way.running()) continue;  // the request has not been sent yet, or has ended
-    request->retries += isOnline();
-    start(request->way, sendWithRetries(request));
-  }
-}
-bool RequestManager::shouldOfferRestart() const {
-  return std::ranges::any_of(m_requests, [](auto& r) { return r->retries >= ENOUGH_RETRIES; });
-}
-
 // Called when the game restarts. If these requests stayed open, the error that made the player restart could
 // come back.
 void RequestManager::dropUnsentAndFailedRequests() {
-  failRequests(
-      [](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });
+  failRequests([](const Request& request) { return !request.started || request.hasFailed || request.pause; });
 }
 
 void RequestManager::onPaused(bool isInBackground) {

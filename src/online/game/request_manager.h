@@ -16,6 +16,8 @@ class RequestManager : public Component {
   int RequestTimeout = 40;  // seconds that each attempt may take
   // Logs in for a new session. Called when the old one is invalid, or a request needs its own (OwnSession).
   std::function<AsyncOperation<>()> LogInAgain;
+  // Whether the squad is fighting now. The busy overlay then stays away during the first automatic retries.
+  std::function<bool()> isFighting = [] { return false; };
 
   RequestManager(Transport& transport, ConnectionConfig connection, const backend::UserService& users)
       : m_transport(transport), m_connection(std::move(connection)), m_users(users) {}
@@ -35,9 +37,6 @@ class RequestManager : public Component {
     return isQueuedOrInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  // Whether the error popup should offer a restart, because a request has already been sent again several
-  // times.
-  bool shouldOfferRestart() const;
   void ClearRequestQueue();  // fails all requests that have not been sent; only tests call this
   // Fails all requests of type R. Those that have been sent may still arrive at the server.
   template <class R>
@@ -65,21 +64,17 @@ class RequestManager : public Component {
     std::string session = {};  // the session with which the request was last sent; empty: without one
     RoutineHandle way = {};
     bool started = false;
-    bool hasFailed = false;  // the last attempt has failed, and the next one has not begun
-    int quietRetries = 0;    // automatic retries, during which the player sees no error
-    // How often the error popup has sent this request again while the device was online.
-    int retries = 0;
+    bool hasFailed = false;   // the last attempt has failed, and the next one has not begun
+    int autoRetries = 0;      // how often the request was sent again without an error popup
     bool wasRefused = false;  // the server has refused the request, and the player has read the error
-    // Pause the game and show the busy overlay, from the first error that the player sees until the request
-    // ends.
-    Token pause = {}, busy = {};
+    Token pause = {};         // pauses the game from the first error popup until the request ends
+    Token busy = {};          // shows the busy overlay from a retry until the request ends
   };
   using Shared = std::shared_ptr<Request>;
   struct Outcome {
     RequestStatus status;
     bool isRefusal = false;  // the server, or a proxy in front of it, has refused the request
-    bool isLost = false;     // the request or its answer has been lost
-    bool hadNetwork = true;  // the device was online when the request was sent
+    bool isTimedOut = false;
   };
 
   void enabled() override;
@@ -97,7 +92,6 @@ class RequestManager : public Component {
   Outcome handleAnswer(const Request&, const Exchange&) const;
   Outcome readAnswerAndRaiseEvents(const Request&, const HttpResponse&) const;
   void dropUnsentAndFailedRequests();
-  void resendUnanswered();
   void onPaused(bool isInBackground);
   void failRequests(bool (*isUnwanted)(const Request&));
 
