@@ -92,7 +92,7 @@ TEST_F(PlayerOnline, AnUnchangedProfileIsRarelySavedAgain) {
   EXPECT_EQ(kept->Profile.record.Wallet.SoftCurrency, 77);
 }
 
-TEST_F(PlayerOnline, ThePlayerLeavesAHuntOnlyWhenTheServerAgrees) {
+TEST_F(PlayerOnline, ThePlayerLeavesAHuntAfterTheServerHasAnswered) {
   std::vector<App::GameLoadType> resets;
   const auto heard =
       App::Binder::EventBus.HardReset.connect([&](App::GameLoadType type) { resets.push_back(type); });
@@ -100,6 +100,7 @@ TEST_F(PlayerOnline, ThePlayerLeavesAHuntOnlyWhenTheServerAgrees) {
   pass(1);
   EXPECT_EQ(asked.size(), 0u) << "the player is in no hunt";
   player().EventIdForProfileData = 5;
+  manager.server.News.EventProgressEventID(5);
   answer = writePacket(packets::ErrorMessage, {"no", ErrorCode::Unknown});
   scene.routines.start(CmdSwitchToStory());
   scene.routines.start(CmdSwitchToStory());

@@ -5,6 +5,7 @@
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/phases/time_system.h"
+#include "online/game/online_service_manager.h"
 #include "player/binder.h"
 #include "player/commands/deal.h"
 #include "player/commands/execute.h"
@@ -19,8 +20,8 @@ Routine<> holdUntilReset(Token, Token) {
   co_await until([] { return false; });
 }
 
-// Saves the profile, sends `request`, and restarts the game in the hunt or the story. Returns false if that
-// fails.
+// Saves the profile, sends `request`, and restarts the game in the hunt or the story. Returns false if the
+// profile cannot be saved.
 template <class Request>
 Routine<bool> SaveExecReset(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
@@ -41,7 +42,7 @@ Routine<bool> SaveExecReset(Request request, App::GameLoadType type) {
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
   // Only a hunt that is over can be left without a save.
   if (!isSaved && !BossHuntEventUtils::isHuntOver(player())) co_return false;
-  if (!co_await WaitForRequest(request)) co_return false;
+  co_await WaitForRequest(request);
   execute(holdUntilReset(std::move(fightWaits), std::move(timeStands)));
   // A login after a return to the app may have started the reset already. It loads the new profile, too.
   if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(type);
@@ -72,6 +73,11 @@ Routine<bool> CmdSwitchToBossHunt() {
 
 Routine<bool> CmdSwitchToStory() {
   if (!player().IsInBossHunt()) co_return false;
+  const auto& servers = Binder::OnlineServiceManager;
+  if (servers && servers->events.CurrentBossHuntID() == 0) {  // the server has taken him out of the hunt
+    App::Binder::EventBus.HardReset(App::GameLoadType::SwitchToStory);
+    co_return true;
+  }
   co_return co_await SaveExecReset(online::requests::SwitchToStoryMode{}, App::GameLoadType::SwitchToStory);
 }
 }  // namespace GameLogic

@@ -37,7 +37,8 @@ void BossHuntSystem::enabled() {
 // healing": the rules are not saved.
 void BossHuntSystem::onGameStateInitialized() {
   const auto hunt = BossHuntEventUtils::huntOf(player());
-  const auto* details = hunt ? BossHuntEventUtils::detailsOf(*hunt) : nullptr;
+  const auto* details =
+      hunt ? GameLogic::tableRow<data::BossHuntDetailsDatabase>(hunt->Data.EventName) : nullptr;
   if (!details) return;
   for (auto& rule : details->m_modifierIds) GameLogic::Binder::SquadPerkSystem->GainEventRuleEffect(rule);
   RebuildMilestoneBuffs();
@@ -58,7 +59,8 @@ void BossHuntSystem::RebuildMilestoneBuffs() {
   const auto& values = GameLogic::database<data::BossHuntBuffValuesDatabase>();
   auto& boosts = player().collection.PrestigeBuffs;
   boosts.clear();
-  for (auto& buff : hunt->allBuffs()) {
+  if (auto buffs = hunt->allBuffs(); !buffs.empty()) m_milestoneBuffs = std::move(buffs);
+  for (auto& buff : m_milestoneBuffs) {
     const auto rarity =
         buff.BuffRarity == data::BuffRarity::Common ? buff.BuffRarity : data::BuffRarity::Epic;
     boosts[buff.BuffID].push_back({buff.BuffLevel, values.GetBuffValue(buff.BuffID, rarity, buff.BuffLevel)});
@@ -104,14 +106,22 @@ Routine<> BossHuntSystem::leaveHuntAfterResult() {
 
 // ---- Asking for the state of hunts
 
+void BossHuntEventRefresher::enabled() {
+  if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
+    on(servers->events.OnChanged, &BossHuntEventRefresher::EventsChanged);
+}
+void BossHuntEventRefresher::EventsChanged() {
+  m_activeEvent = BossHuntEventUtils::GetActiveBossHuntEvent();
+  m_nextActiveEvent = BossHuntEventUtils::GetNextBossHuntEvent();
+}
+
 int64_t BossHuntEventRefresher::GetRefreshTimeStamp() const {
   if (m_refresh.running()) return 0;
   return m_lastRefreshTime + (isInHunt() ? REFRESH_INTERVAL_SEC : 2 * REFRESH_INTERVAL_SEC);
 }
 
 bool BossHuntEventRefresher::Refresh() {
-  const bool isQuiet =
-      !BossHuntEventUtils::GetActiveBossHuntEvent() && BossHuntEventUtils::GetNextBossHuntEvent();
+  const bool isQuiet = !m_activeEvent && m_nextActiveEvent && m_nextActiveEvent->isComing();
   if (m_refresh.running() || isQuiet) return false;
   m_lastRefreshTime = GameLogic::serverTime();
   start(m_refresh, RequestEvents());

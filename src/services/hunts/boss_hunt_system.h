@@ -3,6 +3,7 @@
 
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
+#include "player/profile/boss_hunt_event_utils.h"
 
 namespace Service {
 // Applies the rules and buffs of the hunt that the player has joined, and takes him out of it when its time
@@ -24,14 +25,14 @@ class BossHuntSystem : public Component {
   void onHuntsUpdated() { m_hasNews = true; }
   Routine<> leaveHuntAfterResult();
 
+  std::vector<online::EventBuffData> m_milestoneBuffs;  // the last known buffs of the player in this hunt
   std::set<int> m_told;
   Switch m_showsResult;
   bool m_hasNews = false;
   RoutineHandle m_ending;
 };
 
-// Regularly requests the state of hunts from the server while a hunt runs or the start of the next one is
-// unknown.
+// Regularly requests the state of hunts from the server, except between two hunts.
 class BossHuntEventRefresher : public Component {
  public:
   static constexpr int64_t REFRESH_INTERVAL_SEC = 30;
@@ -42,7 +43,11 @@ class BossHuntEventRefresher : public Component {
   bool Refresh();
 
  private:
+  void enabled() override;
+  void EventsChanged();
   static Routine<> RequestEvents();
+
+  GameLogic::Hunt m_activeEvent, m_nextActiveEvent;  // as the server last reported them
   int64_t m_lastRefreshTime = 0;
   RoutineHandle m_refresh;
 };
