@@ -47,8 +47,8 @@ void CmdGainPotions(PotionType type, int amount, bool updateServer) {
                  {"amount", amount},
                  {"now", wallet.getPotionAmount(type)}});
   if (updateServer && amount < 0)
-    sendInBackground(online::requests::ClaimPotion{.PotionType = OnlineSaveLoadHelper::RemotePotionType(type),
-                                                   .Amount = -amount});
+    sendInBackground(online::requests::ClaimPotion{
+        .PotionType = OnlineSaveLoadHelper::LocalPotionTypeToRemotePotionType(type), .Amount = -amount});
   playerEvents().PotionsGained(type, amount);
 }
 

@@ -8,6 +8,7 @@
 #include "data/economy/mission_names.h"
 #include "data/economy/missions.h"
 #include "data/economy/prestige.h"
+#include "data/enums/potion_type.h"
 #include "data/skills/skill_tables.h"
 #include "engine/fields/sanitise.h"
 #include "engine/formats/json_records.h"
@@ -419,9 +420,9 @@ std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(co
   return remote;
 }
 
-int RemotePotionType(PotionType type) {
+int LocalPotionTypeToRemotePotionType(PotionType type) {
   const int number = static_cast<int>(type) + 1;
-  return online::findPotionByNumber(number) ? number : 0;
+  return type != PotionType::Boss && online::findPotionByNumber(number) ? number : 0;
 }
 
 std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPerk>& perks) {

@@ -32,8 +32,8 @@ online::RemotePlayerData LocalDataToRemoteData(const Player&);
 online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet&);
 std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(const SquadStats&);
 std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPerk>&);
-// Returns the server's number for this potion; 0 if the server does not store it.
-int RemotePotionType(data::PotionType);
+// Returns the server's number for this potion; 0 if it has none.
+int LocalPotionTypeToRemotePotionType(data::PotionType);
 // Returns the pet in the server's format for monsters. Nothing uses this yet: profileExtrasOf() saves pets.
 online::RemoteMonster LocalCharacterInstanceToRemotePet(const PetInstanceData&);
 }  // namespace GameLogic::OnlineSaveLoadHelper

@@ -354,6 +354,7 @@ RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& vi
 
 // Subtracts potions that the player has used. Despite the request's name, he gets nothing.
 void removeUsedPotions(const requests::ClaimPotion& request, Visit& visit) {
+  if (request.PotionType == 0) return;  // a potion whose amount only changes with the next save
   const RewardPart* potion = findPotionByNumber(request.PotionType);
   if (!potion) throw Refusal("there is no potion with the number " + std::to_string(request.PotionType));
   setAmountInProfile(visit.profile(), *potion,

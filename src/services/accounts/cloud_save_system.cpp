@@ -1,5 +1,7 @@
 #include "services/accounts/cloud_save_system.h"
 
+#include <algorithm>
+
 #include "core/root/binder.h"
 #include "data/localisation/localisation_utility.h"
 #include "engine/content/resources.h"
@@ -11,6 +13,7 @@
 #include "online/account_store.h"
 #include "online/connection_config.h"
 #include "online/game/online_service_manager.h"
+#include "online/server_error_popup.h"
 #include "player/binder.h"
 #include "player/commands/ask.h"
 #include "player/commands/save.h"
@@ -66,7 +69,7 @@ std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey
 // Returns for example "ID 12, Level 18, Floor 31", under which the phone lists the saved game.
 std::string descriptionOf(const CloudProfile& profile) {
   return StringUtils::Format("{4}{5}, {0} {1}, {2} {3}", L("PROFILE_CONFLICT_INFO_1"), profile.PlayerRank,
-                             L("PROFILE_CONFLICT_INFO_2"), profile.PlayerDistrict + 1,
+                             L("PROFILE_CONFLICT_INFO_2"), std::max(profile.PlayerDistrict + 1, 1),
                              L("SETTINGS_QX_ID", profile.TrivaneID), "");
 }
 }  // namespace
@@ -152,6 +155,7 @@ Routine<> CloudSaveSystem::load() {
 // Returns false on failure.
 Routine<bool> CloudSaveSystem::FetchProfiles() {
   m_isUnknown = false;
+  const Token busy = online::busyOverlay().hold();
   // If this request fails, show no error: the game can repeat the request after its next save.
   const auto told = GameLogic::sendInBackground(online::requests::GetCloudProfiles{m_server->TrivaneID});
   co_await told;
@@ -194,18 +198,13 @@ Routine<> CloudSaveSystem::ReLogin(CloudProfile profile) {
 Routine<bool> CloudSaveSystem::writeCloudProfile() {
   CloudProfile profile = CreateCloudProfile(*currentUser());
   profile.ProfileData[placeKey] = online::serverOrigin(servers().AppKey);
-  const auto& progress = GameLogic::player().progress;
-  profile.PlayerRank = progress.Rank;
-  // In a hunt, `LastCompletedDistrict` is a district of the hunt: use the highest district that the player
-  // has reached in the story.
-  profile.PlayerDistrict = GameLogic::player().IsInBossHunt() ? progress.CumulativeHeroStats->HighestFloor - 1
-                                                              : progress.LastCompletedDistrict + 1;
+  const auto& life = *GameLogic::player().progress.CumulativeHeroStats;
   const auto cover = resources().file(coverPicture, ".png");
   const online::AsyncOperation<> written;
   platform::savedGames()->commit(m_name,
                                  {.data = profile.SerializedProfileData(),
                                   .description = descriptionOf(profile),
-                                  .playedSeconds = progress.CumulativeHeroStats->SecondsPlayedActive,
+                                  .playedSeconds = life.SecondsPlayedActive,
                                   .coverImage = cover.empty() ? "" : readFile(cover)},
                                  [written](bool successful) { written.Complete(successful, successful); });
   co_await written;
