@@ -240,6 +240,8 @@ TEST_F(ThousandCommands, AreNotUndoneByASave) {
 
 // However often the game is killed, the player must not own the same level of a boost twice.
 TEST_F(ThousandCommands, BuyNoBoostLevelTwiceAfterRestarts) {
+  CmdGainResources(ResourceType::Xp, 100);
+  save();
   for (int life = 0; life < 25; ++life) {
     CmdGainResources(ResourceType::PrestigeCurrency, 100);
     makeNetworkBad();
@@ -252,7 +254,7 @@ TEST_F(ThousandCommands, BuyNoBoostLevelTwiceAfterRestarts) {
     }
   }
   EXPECT_FALSE(me().collection.PrestigeBuffs.empty());
-  EXPECT_GT(me().progress.Rank, 1);
+  EXPECT_GT(me().progress.Rank, 1) << "a rank from before must stay";
 }
 }  // namespace
 }  // namespace GameLogic
