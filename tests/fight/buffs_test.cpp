@@ -68,6 +68,16 @@ TEST_F(Buffs, BuffsThatABossHasCastEndWithItsDeath) {
   EXPECT_FALSE(dino.Stunned());
 }
 
+TEST_F(Buffs, AWebStunsUntilAnotherStunEnds) {
+  buffs.startBuff(soldier, {.Webs = true, .DurationSeconds = 100});
+  EXPECT_TRUE(soldier.Stunned());
+  EXPECT_EQ(getNumberOfBuffsWithCondition(soldier, CharacterCondition::Stun), 0);
+  buffs.startBuff(soldier, {.Stuns = true, .DurationSeconds = 1});
+  buffs.endBuff(*soldier.Buffs.back());
+  EXPECT_FALSE(soldier.Stunned());
+  EXPECT_TRUE(soldier.has(CharacterCondition::Webbed));
+}
+
 TEST_F(Buffs, BuffsRaiseStatsAndLowerThemOnlyToTheCap) {
   const double before = dino.GetStat(BaseStat::MovementSpeed), damage = dino.DamagePerHit();
   buffs.startBuff(dino, {.BaseStat1 = BaseStatProperty::MovementSpeed,
@@ -135,8 +145,7 @@ TEST_F(Buffs, AurasEndWhenTheirConditionEnds) {
   EXPECT_TRUE(getBuffFromPerk(dino, PerkType::AuraFullHpDamage));
   const Ref<ItemInstance> weapon = player.squad.Items[0];
   EXPECT_EQ(aura->HudSprite, weapon->Item.Data->m_spriteId) << "the icon is that of the weapon";
-  EXPECT_EQ(buffOf({PerkType::AuraDamageBonus}, {}).HudSprite,
-            App::ConfigPerks::SHARED_DATA(PerkType::AuraDamageBonus).SmallSprite);
+  EXPECT_TRUE(buffOf({PerkType::AuraDamageBonus}, {}).HudSprite.empty());
   collectionEvents().ItemEquipped(dino, {}, weapon);
   EXPECT_EQ(dino.DamagePerHit(), alone) << "without the weapon there is no aura";
   frames(2);

@@ -10,11 +10,15 @@ bool BuffEffect::imposes(data::CharacterCondition condition) const {
     case Confuse: return Confuses;
     case Freeze: return Freezes;
     case Poison: return Poisons;
-    case Stun: return Stuns || Webs;
+    case Stun: return Stuns;
     case Webbed: return Webs;
     case UNSPECIFIED: break;
   }
   return false;
+}
+
+bool Buff::imposesNow(data::CharacterCondition condition) const {
+  return imposes(condition) || (WebStuns && condition == data::CharacterCondition::Stun);
 }
 
 float Buff::getNormalizedProgress() const {

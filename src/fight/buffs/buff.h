@@ -51,8 +51,11 @@ class Buff : public Referable, public BuffEffect {
   float ModifierFactor = 1;
   ManualTimer TickTimer;
   bool Ended = false;
+  // Whether this web also stuns the character. A web stops doing so when another stun or web ends.
+  bool WebStuns;
 
-  explicit Buff(BuffEffect effect) : BuffEffect(std::move(effect)) {}
+  explicit Buff(BuffEffect effect) : BuffEffect(std::move(effect)), WebStuns(Webs) {}
+  bool imposesNow(data::CharacterCondition) const;  // like imposes(), but includes the stun of a web
   float TotalModifier() const { return Modifier * ModifierFactor; }
   float getNormalizedProgress() const;  // share of the duration that has passed; 0 if the HUD shows no timer
 };

@@ -82,7 +82,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   character.Buffs.push_back(buff);
   m_allBuffs.push_back(buff);
   for (const auto condition : conditions) {
-    if (buff->imposes(condition)) CmdSetCharacterCondition(character, condition, true);
+    if (buff->imposesNow(condition)) CmdSetCharacterCondition(character, condition, true);
   }
   // CmdSetCharacterCondition() has counted this stun. Undo that, because each counted stun makes later stuns
   // shorter.
@@ -125,8 +125,11 @@ void BuffSystem::endBuff(Buff& ending) {
   if (buff->Ended) return;  // a listener of BuffPreEnd has ended the buff
   buff->Ended = true;
   std::erase(character.Buffs, buff);
+  if (buff->Stuns || buff->Webs) {
+    for (auto& other : character.Buffs) other->WebStuns = false;
+  }
   for (const auto condition : conditions) {
-    if (buff->imposes(condition) && !character.has(condition))
+    if (buff->imposesNow(condition) && !character.has(condition))
       CmdSetCharacterCondition(character, condition, false);
   }
   combatEvents().BuffEnded(character, *buff);
@@ -158,8 +161,7 @@ void BuffSystem::startOrRefreshBuff(CharacterInstance& character, const BuffEffe
 }
 
 namespace {
-// Returns the icon of the item or runestone that has this perk. For any other perk, returns the icon of its
-// type.
+// Returns the icon of the item or runestone that has this perk. Buffs of other perks have no icon.
 Sprite iconOf(const PerkInstance& perk) {
   const auto isIn = [&](const PerkContainer& perks) {
     return std::ranges::any_of(perks, [&](auto& one) { return &one == &perk; });
@@ -168,7 +170,7 @@ Sprite iconOf(const PerkInstance& perk) {
     if (item && (isIn(item->Perks) || isIn(item->FixedPerks))) return item->Item.Data->m_spriteId;
   }
   const auto* stone = runestoneOf(perk);
-  return stone ? stone->Sprite : App::ConfigPerks::SHARED_DATA(perk.Type).SmallSprite;
+  return stone ? stone->Sprite : Sprite();
 }
 }  // namespace
 

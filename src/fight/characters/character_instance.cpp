@@ -91,7 +91,7 @@ double CharacterInstance::getLifetime() const {
 
 bool CharacterInstance::has(CharacterCondition condition) const {
   return (condition == CharacterCondition::Stun && GetStunExistsOnTarget(*this)) ||
-         std::ranges::any_of(Buffs, [&](auto& buff) { return buff->imposes(condition); });
+         std::ranges::any_of(Buffs, [&](auto& buff) { return buff->imposesNow(condition); });
 }
 bool CharacterInstance::Silenced() const { return GetSilenceExistsOnTarget(*this); }
 bool CharacterInstance::HasMovementRestriction() const {
