@@ -83,7 +83,7 @@ TEST_F(SquadPerks, EachOfTheThreeLevelsAddsDamage) {
   for (int level = 1; level <= 3; ++level) {
     EXPECT_TRUE(perks.Gain(sharper));
     EXPECT_EQ(perks.GetPerkLevel(sharper), level);
-    pass(0.5);
+    pass(5.5);  // the perk renews its effect every 5 seconds
     damage.push_back(dino.DamagePerHit());
   }
   for (size_t level = 0; const double share : {0.05, 0.15, 0.3})
@@ -95,7 +95,7 @@ TEST_F(SquadPerks, EachOfTheThreeLevelsAddsDamage) {
 
   pass(12);
   gameplayEvents().GameStateInitialized();
-  pass(0.5);
+  pass(5.5);
   EXPECT_DOUBLE_EQ(dino.DamagePerHit(), damage.back()) << "a perk is equally strong after a restart";
   perks.Clear();
   EXPECT_TRUE(player.squad.Perks.empty());

@@ -3,15 +3,11 @@
 #include "fight/characters/character_instance.h"
 #include "fight/skills/conditions/conditions.h"
 #include "fight/skills/skill.h"
-#include "fight/skills/skill_processor.h"
 
 namespace GameLogic {
 SkillCondition::SkillCondition(Skill& owner, const data::SkillConditionData& record)
     : skill(owner), data(record) {
   std::visit([this](auto& values) { listenToFight(values, *this); }, data.m_values);
-  // For squad perks, the condition TimeLoopPerTime holds at once, and not only after its first interval.
-  const auto* often = std::get_if<data::SkillCondition_TimeLoopPerTime>(&data.m_values);
-  if (often && owner.SkillProcessor.isForSquadPerks()) seconds = often->seconds;
 }
 
 Fighter SkillCondition::caster() const { return skill.Caster(); }
