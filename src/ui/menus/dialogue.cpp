@@ -6,8 +6,8 @@
 #include "data/localisation/localisation_utility.h"
 #include "engine/screens/rect.h"
 #include "fight/events/flow_events.h"
-#include "player/gameplay_holds.h"
 #include "ui/menus/menu_system.h"
+#include "ui/stage/district_transition_effect.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -37,7 +37,8 @@ Routine<> SpeechBubbleMenu::preShowRoutine(MenuEntry entry) {
 }
 
 Routine<> SpeechBubbleMenu::showRoutine() {
-  EnableTapToContinue(!GameLogic::gameplayHolds().transition.on());
+  const auto curtain = Binder::System<DistrictTransitionEffect>;
+  EnableTapToContinue(!curtain || curtain->IsHidden());
   triggerAnimation("NUFCharacterPopupEnter");
   PlayCharacterSFX();
   co_return;
