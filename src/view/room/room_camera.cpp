@@ -60,7 +60,7 @@ void RoomCamera::onDealtDamage(const GameLogic::DealtDamage& damage) {
   if (!damage.source || !damage.source->IsPlayerCharacter) return;
   if (damage.critted) {
     VirtualCameraController->PlayShakePreset(m_critCameraShake);
-  } else if (damage.skill) {
+  } else if (damage.damageType == data::DamageType::Magic) {
     VirtualCameraController->PlayShakePreset(m_skillDamageCameraShake);
   }
 }
