@@ -15,7 +15,6 @@ struct MapData {
   float m_difficultyMultiplier = 1;  // factor for enemies' health, attack damage and skill damage
   // The number of defenders, not of groups, to defeat before the district is won or its boss can be called.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
-  // Which share of these defenders comes if the player has won the district before, as after a prestige.
   // The groups of defenders, which appear one after the other. After the last one, the first one follows
   // again.
   Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;

@@ -32,7 +32,6 @@ void DistrictTransitionEffect::Hide() {
 }
 
 Routine<> DistrictTransitionEffect::playOutro() {
-  viewEvents().DistrictTransitionOutroEffectStarted();
   m_spinner.stop();
   const auto animator = object().findHere<Animator>();
   animator->setTrigger("Outro");
