@@ -34,6 +34,6 @@ std::string TimeToString(double time, int precision) { return TimeFormat(time, p
 std::string TimeToStringLong(double time, int precision) { return TimeFormat(time, precision, false); }
 std::string localDateTimeToString(double utc) {
   const Culture& culture = localisation().culture();
-  return formatDate(localDate(utc), culture.moment, culture);
+  return formatDate(localDate(utc), "dd-MMM-yy hh:mmtt", culture);
 }
 }  // namespace TimeFormatter

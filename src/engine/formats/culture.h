@@ -8,7 +8,6 @@ struct Culture {
   FreeText name = "en-US";
   FreeText group = ",";  // separates groups of three digits
   FreeText decimal = ".";
-  FreeText moment = "dd MMM yyyy, hh:mm tt";  // format of a date with its time, for formatDate()
   std::vector<FreeText> months{"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
   FreeText morning = "AM", afternoon = "PM";
@@ -17,7 +16,7 @@ struct Culture {
   FreeText percent = "%";
   bool percentFirst = false;  // whether the percent sign stands first: %50
   WORDS(name)
-  FIELDS(name, group, decimal, moment, months, morning, afternoon, euros, between, percent, percentFirst)
+  FIELDS(name, group, decimal, months, morning, afternoon, euros, between, percent, percentFirst)
 };
 
 inline const Culture english;
