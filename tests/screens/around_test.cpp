@@ -754,18 +754,15 @@ TEST_F(MenuScreens, TheChoiceBetweenTwoSavedGamesNamesTheOneThatIsReplaced) {
         }});
     SceneObject& game = *(cloud ? popup.m_cloudProfile : popup.m_localProfile);
     EXPECT_EQ(game.findDescendant("Renown")->findHere<SmartText>()->text, cloud ? "9" : "3");
-    pass(60);  // a button that spends ignores taps right after its screen has opened
     dispatchSubmit(*game.findDescendant("Keep"));
-    settled();
-    auto& question = menus->topmostActiveMenu()->object();
-    const std::string replaced =
-        data::L("PROFILE_CONFLICT_OVERWRITE",
-                data::L(cloud ? "PROFILE_CONFLICT_TYPE_LOCAL" : "PROFILE_CONFLICT_TYPE_CLOUD"));
-    EXPECT_TRUE(std::ranges::any_of(question.findAllWithin<SmartText>(), [&](auto& text) {
-      return text->text.ends_with(replaced);
-    })) << replaced;
-    pass(60);
-    menus->topmostActiveMenu()->activeContentObject()->call("_Yes", "");
+    EXPECT_TRUE(popup.m_confirmationPopup->active());
+    EXPECT_EQ(popup.m_overwriteDescription->text,
+              data::L("PROFILE_CONFLICT_OVERWRITE",
+                      data::L(cloud ? "PROFILE_CONFLICT_TYPE_LOCAL" : "PROFILE_CONFLICT_TYPE_CLOUD")));
+    EXPECT_EQ(popup.m_selectedProfile->findDescendant("Renown")->findHere<SmartText>()->text,
+              cloud ? "9" : "3");
+    pass(60);  // a button that spends ignores taps right after it has appeared
+    dispatchSubmit(*popup.m_confirmationPopup->findDescendant("Confirm"));
     settled();
     EXPECT_EQ(keepsCloud, cloud);
   }

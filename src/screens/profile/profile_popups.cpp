@@ -21,7 +21,7 @@ DEFINE_COMPONENT(EnterNamePopupContent)
 DEFINE_COMPONENT(EnterNameEventExpiredPopupContent)
 DEFINE_COMPONENT(CloudConflictPopupContent)
 DEFINE_COMPONENT(FacebookConnectPopupContent)
-SPENDING_CALLS(CloudConflictPopupContent, OnCloudSavePressed, OnLocalSavePressed)
+SPENDING_CALLS(CloudConflictPopupContent, OnConfirmPressed)
 
 using data::L;
 
@@ -128,52 +128,49 @@ void openAccountConflict() {
 }
 
 namespace {
-// What tells the player which of his saved games this is.
-struct SavedGameTexts {
-  explicit SavedGameTexts(const online::RemoteUserCloudData& game)
-      : rank(BigNumberFormatter::NumberToString(game.PlayerLevel, 0)),
-        // The player reads district numbers that start at 1; PlayerFloor starts at 0.
-        district(BigNumberFormatter::NumberToString(game.PlayerFloor + 1, 0)),
-        date(TimeFormatter::localDateTimeToString(double(game.LastSaveTimestamp))) {}
-  std::string rank, district, date;
-};
+// Writes into these labels what tells the player which of his saved games this is.
+void PopulateCloudProfile(SceneObject& labels, const online::RemoteUserCloudData& game) {
+  const auto write = [&](const char* label, const std::string& text) {
+    labels.findDescendant(label)->findHere<SmartText>()->text = text;
+  };
+  write("Renown", BigNumberFormatter::NumberToString(game.PlayerLevel, 0));
+  // The player reads district numbers that start at 1; PlayerFloor starts at 0.
+  write("District", BigNumberFormatter::NumberToString(game.PlayerFloor + 1, 0));
+  write("Date", TimeFormatter::localDateTimeToString(double(game.LastSaveTimestamp)));
+}
 }  // namespace
 
 std::string CloudConflictPopupContent::title() const { return L("PROFILE_CONFLICT_TITLE"); }
 
 void CloudConflictPopupContent::onPreShow() {
   holdWhileShown(GameLogic::holdFight());
-  const auto populate = [](SceneObject& labels, const online::RemoteUserCloudData& profile) {
-    const auto write = [&](const char* label, const std::string& text) {
-      labels.findDescendant(label)->findHere<SmartText>()->text = text;
-    };
-    const SavedGameTexts texts(profile);
-    write("Renown", texts.rank);
-    write("District", texts.district);
-    write("Date", texts.date);
-  };
-  populate(*m_cloudProfile, m_shown.server);
-  populate(*m_localProfile, m_shown.local);
+  PopulateCloudProfile(*m_cloudProfile, m_shown.server);
+  PopulateCloudProfile(*m_localProfile, m_shown.local);
+  OnBackPressed();
 }
 
-void CloudConflictPopupContent::askToConfirm(bool keepsCloudProfile) {
-  if (!m_confirming.running()) start(m_confirming, settleIfConfirmed(keepsCloudProfile));
+bool CloudConflictPopupContent::onBackgroundOverlayClicked() {
+  OnBackPressed();
+  return true;
 }
 
-Routine<> CloudConflictPopupContent::settleIfConfirmed(bool keepsCloudProfile) {
-  const SavedGameTexts kept(keepsCloudProfile ? m_shown.server : m_shown.local);
-  menus::Question sure{
-      .title = L("PROFILE_CONFLICT_TITLE2"),
-      .text = L(keepsCloudProfile ? "PROFILE_CONFLICT_TYPE_CLOUD_2" : "PROFILE_CONFLICT_TYPE_LOCAL_2") +
-              "\n" + L("PROFILE_CONFLICT_INFO_1") + " " + kept.rank + ", " + L("PROFILE_CONFLICT_INFO_2") +
-              " " + kept.district + "\n" + kept.date + "\n" +
-              L("PROFILE_CONFLICT_OVERWRITE",
-                L(keepsCloudProfile ? "PROFILE_CONFLICT_TYPE_LOCAL" : "PROFILE_CONFLICT_TYPE_CLOUD")),
-      .yes = L(keepsCloudProfile ? "UI_PROMPT_KEEP_CLOUD" : "UI_PROMPT_KEEP_LOCAL"),
-      .no = L("UI_PROMPT_GO_BACK")};
-  if (!co_await askPlayer(std::move(sure))) co_return;
+void CloudConflictPopupContent::ProfileChosen(bool useServer) {
+  m_keepsCloudProfile = useServer;
+  m_selectedSaveIcon->sprite = useServer ? m_cloudIcon : m_localIcon;
+  m_existingSaveIcon->sprite = useServer ? m_localIcon : m_cloudIcon;
+  m_selectedSaveName->text = L(useServer ? "PROFILE_CONFLICT_TYPE_CLOUD_2" : "PROFILE_CONFLICT_TYPE_LOCAL_2");
+  m_overwriteDescription->text =
+      L("PROFILE_CONFLICT_OVERWRITE",
+        L(useServer ? "PROFILE_CONFLICT_TYPE_LOCAL" : "PROFILE_CONFLICT_TYPE_CLOUD"));
+  m_confirmButtonText->text = L(useServer ? "UI_PROMPT_KEEP_CLOUD" : "UI_PROMPT_KEEP_LOCAL");
+  PopulateCloudProfile(*m_selectedProfile, useServer ? m_shown.server : m_shown.local);
+  m_confirmationPopup->setActive(true);
+}
+
+void CloudConflictPopupContent::OnConfirmPressed() {
+  const auto tell = m_shown.whenChosen;
   _Close();
-  if (m_shown.whenChosen) m_shown.whenChosen(keepsCloudProfile);
+  if (tell) tell(m_keepsCloudProfile);
 }
 
 // ---- The popup about the connection with Facebook

@@ -50,22 +50,30 @@ void showHuntIsOver();
 // cloud.
 bool hasAccountConflict();
 void openAccountConflict();
+// Lets the player choose one of two saved games, and asks in a second panel whether he is sure.
 class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
  public:
-  Ref<SceneObject> m_cloudProfile, m_localProfile;
-  FIELDS(m_cloudProfile, m_localProfile)
+  Ref<SceneObject> m_cloudProfile, m_localProfile, m_confirmationPopup, m_selectedProfile;
+  Ref<Image> m_selectedSaveIcon, m_existingSaveIcon;  // of the game to keep, and of the one that it replaces
+  Ref<SmartText> m_selectedSaveName, m_overwriteDescription, m_confirmButtonText;
+  Sprite m_cloudIcon, m_localIcon;
+  FIELDS(m_cloudProfile, m_localProfile, m_confirmationPopup, m_selectedProfile, m_selectedSaveIcon,
+         m_existingSaveIcon, m_selectedSaveName, m_overwriteDescription, m_confirmButtonText, m_cloudIcon,
+         m_localIcon)
 
   void onPreShow() override;
   std::string title() const override;
-  bool onBackgroundOverlayClicked() override { return true; }  // a tap outside the popup does not close it
-  void OnCloudSavePressed() { askToConfirm(true); }
-  void OnLocalSavePressed() { askToConfirm(false); }
+  // A tap outside the popup closes only the second panel.
+  bool onBackgroundOverlayClicked() override;
+  void OnCloudSavePressed() { ProfileChosen(true); }
+  void OnLocalSavePressed() { ProfileChosen(false); }
+  void OnBackPressed() { m_confirmationPopup->setActive(false); }
+  void OnConfirmPressed();
 
  private:
-  void askToConfirm(bool keepsCloudProfile);
-  Routine<> settleIfConfirmed(bool keepsCloudProfile);
-  RoutineHandle m_confirming;
-  CALLS(OnCloudSavePressed, OnLocalSavePressed)
+  void ProfileChosen(bool useServer);
+  bool m_keepsCloudProfile = false;
+  CALLS(OnCloudSavePressed, OnLocalSavePressed, OnBackPressed, OnConfirmPressed)
   COMPONENT(CloudConflictPopupContent)
 };
 
