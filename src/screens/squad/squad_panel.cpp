@@ -111,7 +111,7 @@ void SlidingInventoryMenu::ReconstructPerkCells() {
   m_perksLockedToggle->setActive(shown.empty());
   m_perksLockedText->text = requiredDistrictText(FeatureType::SquadStats_Perks);
   makeRows(m_perkItemCellList, shown.size(), *VerticalGroup, "Prefabs/UI/Squad/PerkItemCell");
-  for (size_t i = 0; i < shown.size(); ++i) m_perkItemCellList[i]->Initialise(shown[i], type);
+  for (size_t i = 0; i < shown.size(); ++i) m_perkItemCellList[i]->Initialise(shown[i], type, i % 2 == 1);
 }
 
 void SlidingInventoryMenu::update() {

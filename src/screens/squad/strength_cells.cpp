@@ -35,6 +35,7 @@ using data::BaseStat, data::FeatureType, data::L, data::ResourceType;
 
 namespace {
 constexpr Colour tooDear{1, 0.69f, 0.66f, 1}, affordable{1, 1, 1, 1};
+constexpr Colour plainRow{1, 1, 1, 1}, stripedRow{0.94f, 0.89f, 0.84f, 1};
 
 double ownedAmount(ResourceType type) { return GameLogic::player().wallet.getResourceAmount(type); }
 std::string priced(const char* icon, double amount) {
@@ -101,7 +102,8 @@ void PerkItemCell::onClickRefused() {
     showMissingItem(*m_cellButton->object().findHere<Button>(), "ITEM_PERK_CURRENCY");
 }
 
-void PerkItemCell::Initialise(const std::string& perkId, data::SquadUpgradeStatType type) {
+void PerkItemCell::Initialise(const std::string& perkId, data::SquadUpgradeStatType type, bool striped) {
+  object().findHere<Image>()->colour = striped ? stripedRow : plainRow;
   if (std::exchange(m_perk, perkId) != perkId) m_cellButton->object().findHere<Button>()->markActionChanged();
   m_statType = type;
   Refresh();

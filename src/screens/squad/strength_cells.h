@@ -42,7 +42,8 @@ class PerkItemCell : public Component {
   FIELDS(m_perkDetailsToggle, m_unlocksAtLvlToggle, m_levelGroup, m_iconLocked, m_icon, m_cellButton, m_level,
          m_name, m_description, m_price, m_unlocksAtLvlText, m_progressText, m_progress)
 
-  void Initialise(const std::string& perkId, data::SquadUpgradeStatType);
+  // `striped`: whether the row is a little darker, as every second one is.
+  void Initialise(const std::string& perkId, data::SquadUpgradeStatType, bool striped);
   void Refresh();
   void _OnUpgradeButtonClicked();
 
