@@ -137,8 +137,8 @@ void CharacterViewManager::onEvolved(Ref<GameLogic::MonsterInstanceData>,
 // leader is more evolved, and so larger.
 void CharacterViewManager::updateSquadSizes() {
   const auto& squad = GameLogic::player().squad;
-  for (auto& member : squad.CharacterInstances) SetCharacterScale(member, false);
-  SetCharacterScale(squad.ActivePet, false);
+  for (auto& member : squad.CharacterInstances) SetCharacterScale(member, true);
+  SetCharacterScale(squad.ActivePet, true);
 }
 
 // ---- Visibility of characters

@@ -5,6 +5,7 @@
 #include <optional>
 #include <utility>
 
+#include "data/config/ui.h"
 #include "data/enums/menu_type.h"
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
@@ -17,6 +18,7 @@
 #include "fight/squad/switch_character.h"
 #include "player/events/collection_events.h"
 #include "player/game_state.h"
+#include "player/profile/boss_hunt_event_utils.h"
 #include "player/profile/player.h"
 #include "view/binder.h"
 #include "view/characters/character_view.h"
@@ -29,7 +31,6 @@ namespace {
 // Priorities of the main camera: `retirement` during a prestige, `afterTransition` after a monster has
 // entered the street. The camera with the highest priority is shown.
 constexpr int retirement = 999, afterTransition = 2000;
-constexpr float slidingSeconds = 0.15f;
 // The camera must see this point above the monster's feet. Low things that hide only the feet do not matter.
 constexpr Vector3 aboveItsFeet{0, 1, 0};
 }  // namespace
@@ -144,12 +145,16 @@ void VirtualCameraController::onGameplayStateChanged(GameLogic::GameplayState, G
   if (to == GameLogic::GameplayState::RETIREMENT) SetActiveCamera(m_mainVirtualCamera, retirement);
 }
 
-void VirtualCameraController::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
+void VirtualCameraController::onMenuChanged(const MenuPlace& before, const MenuPlace& now) {
   // A popup over an open panel does not close it.
   const bool isOpen = isSlidingPanel(now.menu) || (m_isPanelOpen && now.menu != data::MenuType::NONE);
   if (std::exchange(m_isPanelOpen, isOpen) == isOpen) return;
+  const auto panel = isOpen ? now.menu : before.menu;
+  const bool isShort =
+      panel == data::MenuType::Story && !GameLogic::BossHuntEventUtils::GetActiveBossHuntEvent();
+  const float seconds = App::ConfigUi::SLIDING_PANEL_ENTRY_DURATION / (isShort ? 2 : 1);
   for (auto& handler : m_allCameraEvoHandler)
-    handler->TransitionSliderMenu(isOpen, slidingSeconds, Easing::Function::OUT_CUBIC);
+    handler->TransitionSliderMenu(isOpen, seconds, Easing::Function::OUT_CUBIC);
 }
 
 void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
