@@ -101,7 +101,7 @@ bool CharacterInstance::HasMovementRestriction() const {
 bool CharacterInstance::isInvulnerable() const {
   if (isSuperFrenzyActive() && IsPrimaryPlayerCharacter()) return true;
   if (IsSupport && !isPlayerClone()) return true;
-  if (IsExecutingSkill) return isProtectedBySkill(*this);
+  if (IsExecutingSkill && isProtectedBySkill(*this)) return true;
   return std::ranges::any_of(Buffs, [](auto& buff) { return buff->FromPerk == PerkType::MultikillShield; });
 }
 
