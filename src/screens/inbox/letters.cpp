@@ -85,9 +85,6 @@ void InboxItemCell::enabled() {
 
 void InboxItemCell::Refresh(const UserMessageData& model) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
-  // Keep the badge while the cell shows the same letter: a shown letter counts as seen, and would lose its
-  // badge.
-  const bool isAnother = m_model.GUID != model.GUID;
   const bool seen = inbox && inbox->IsSeen(model.GUID);
   m_model = model;
   m_title->text = model.Title;
@@ -99,13 +96,11 @@ void InboxItemCell::Refresh(const UserMessageData& model) {
     Stamp->colour = look->second.colour;
   }
   refreshGiftAndButtons();
-  if (isAnother) {
-    const bool isGift = model.MessageType == ExternalLinkAndGift || model.MessageType == Gift;
-    m_badge->SetBadgeAlignment(BadgeAlignment::TopRight);
-    m_badge->SetBadge(isGift ? seen && model.IsRead ? BadgeTypes::None : BadgeTypes::Exclaimation
-                      : seen ? BadgeTypes::None
-                             : BadgeTypes::New);
-  }
+  const bool isGift = model.MessageType == ExternalLinkAndGift || model.MessageType == Gift;
+  m_badge->SetBadgeAlignment(BadgeAlignment::TopRight);
+  m_badge->SetBadge(isGift ? seen && model.IsRead ? BadgeTypes::None : BadgeTypes::Exclaimation
+                    : seen ? BadgeTypes::None
+                           : BadgeTypes::New);
   if (inbox) inbox->MarkAsSeen(model.GUID);
   update();
 }
