@@ -256,7 +256,7 @@ TEST_F(FightViewTest, TheHazeDoesNotHideABoss) {
   const float inTheStreet = light.fogStart();
   EXPECT_EQ(light.evolution, 1);
 
-  room.MainBossSummoned = true;
+  dungeon.CurrentGameplayState = GameLogic::GameplayState::BOSS_FIGHT;
   camera.refreshDefaultOrientation(true);
   camera.ApplyMood(PlayerView::RoomCamera::frenzyMood);
   EXPECT_EQ(light.evolution, 5) << "a small leader fights beside a large friend";

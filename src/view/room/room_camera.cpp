@@ -12,7 +12,6 @@
 #include "engine/scene/scene.h"
 #include "fight/characters/character_instance.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/dungeon/boss_fight.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "view/binder.h"
@@ -106,7 +105,8 @@ void RoomCamera::refreshDefaultOrientation(bool immediate) {
   const auto run = GameLogic::activeRun();
   if (!monster || !run) return;
   int level = monster->EvoLevel();
-  if (GameLogic::isBossFight()) {
+  const auto state = run->CurrentGameplayState;
+  if (state == GameLogic::GameplayState::BOSS_START || state == GameLogic::GameplayState::BOSS_FIGHT) {
     for (auto& other : run->ActiveRoom->ActiveCharacters) {
       if (other) level = std::max(level, other->EvoLevel());
     }
