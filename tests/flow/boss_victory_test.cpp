@@ -53,6 +53,18 @@ TEST_F(BossVictoryTest, TheCameraShowsAFallenBossAndThenTheStreet) {
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
 }
 
+TEST_F(BossVictoryTest, TheCameraReturnsToTheFightWhileAnotherPartOfASplitBossLives) {
+  auto &first = bossAt({-2, 0, 7}), &second = bossAt({2, 0, 7});
+  beginFight();
+  kill(first);
+  frames(5);
+  EXPECT_TRUE(controller.isDeathCameraActive());
+  until([this] { return !controller.isDeathCameraActive(); });
+  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossFightCamera);
+  kill(second);
+  until([this] { return controller.ActiveVirtualCamera() == controller.m_mainVirtualCamera; });
+}
+
 TEST_F(BossVictoryTest, OnlyTheLastBossFallsInSlowMotionWhileTheSquadCheers) {
   auto& moth = monster("moth");
   CharacterInstance* twins[] = {&bossAt({-2, 0, 7}), &bossAt({2, 0, 7})};

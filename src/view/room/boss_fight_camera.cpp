@@ -57,8 +57,12 @@ void VirtualCameraController::UpdateBossFightCameraTargets() {
 void VirtualCameraController::InitialiseBossFightTargets() {
   if (!GameLogic::getFirstAliveBoss()) return;
   stopRoutines();
-  m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
   m_isInBossFight = true;
+  showBossFight();
+}
+
+void VirtualCameraController::showBossFight() {
+  m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
   FrameActiveCharacter(0);
   m_bossFightCamera->jumpInNextMove();
   SetActiveCamera(m_bossFightCamera);
@@ -86,6 +90,11 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
 
 // ---- Deaths
 
+bool VirtualCameraController::CheckAreAllMonstersDead() const {
+  return std::ranges::all_of(GameLogic::player().squad.CharacterInstances,
+                             [](auto& member) { return member->IsDead; });
+}
+
 // Turns the camera to the next monster. If a boss or the last monster of the squad has fallen, shows the
 // place instead.
 Routine<> VirtualCameraController::BossFightCharacterKilledCameraMoveRoutine(Character killed) {
@@ -93,16 +102,16 @@ Routine<> VirtualCameraController::BossFightCharacterKilledCameraMoveRoutine(Cha
   const Vector3 place = killed->position();
   UpdateBossFightCameraTargets();
   co_await nextFrame();
-  const auto& squad = GameLogic::player().squad;
-  const bool isSquadDead =
-      std::ranges::all_of(squad.CharacterInstances, [](auto& member) { return member->IsDead; });
+  const bool isSquadDead = CheckAreAllMonstersDead();
   if (isBoss || (isMember && isSquadDead))
     start(m_showsFallen, showFallen(place));
-  else if (!isSquadDead && !squad.BerserkActive)
+  else if (!isSquadDead && !GameLogic::player().squad.BerserkActive)
     FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
 }
 
-// Shows the place where a boss or the squad has fallen for a while, and then the street again.
+// Shows the place where a boss or the squad has fallen for a while, and then the street again. If the
+// squad still fights against another part of a split boss, shows that fight instead: the camera of the street
+// would stand inside the boss.
 Routine<> VirtualCameraController::showFallen(Vector3 place) {
   const Ref<SceneObject> fallen = object().addChild("Fallen");
   const Token thenForgotten([fallen] {
@@ -112,6 +121,11 @@ Routine<> VirtualCameraController::showFallen(Vector3 place) {
   m_bossDeathCamera->follow = m_bossDeathCamera->lookAt = fallen;
   SetActiveCamera(m_bossDeathCamera);
   co_await seconds(m_bossDeathCamDuration);
-  returnToStreet();
+  if (CheckAreAllMonstersDead() || !GameLogic::getFirstAliveBoss()) {
+    returnToStreet();
+  } else {
+    m_viewrigBrain->cutToLiveCamera();
+    showBossFight();
+  }
 }
 }  // namespace PlayerView

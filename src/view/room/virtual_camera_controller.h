@@ -123,6 +123,8 @@ class VirtualCameraController : public Component {
   float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
   std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
   void UpdateBossFightCameraTargets();
+  bool CheckAreAllMonstersDead() const;
+  void showBossFight();  // cuts to the camera of boss fights; a boss must live
   Routine<> BossFightCharacterKilledCameraMoveRoutine(Character killed);
   Routine<> showFallen(Vector3 place);
 
