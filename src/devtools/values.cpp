@@ -118,7 +118,7 @@ constexpr Growth growths[] = {
      },
      [](const MonsterInstanceData&) { return maxMonsterLevel(); }, 0},
     {"Step", [](const MonsterInstanceData& monster) { return double(monster.EvoEnhancement()); },
-     [](MonsterInstanceData& monster, double step) { monster.SetEnhancements(clampToInt(step)); },
+     [](MonsterInstanceData& monster, double step) { monster.SetEvoEnhancementLevel(clampToInt(step)); },
      [](const MonsterInstanceData&) { return lastEvolutionStep(); }, 1},
     {"Tier", [](const MonsterInstanceData& monster) { return double(monster.EvoTier()); },
      [](MonsterInstanceData& monster, double tier) { monster.SetEvoLevel(clampToInt(tier)); },
