@@ -11,9 +11,9 @@
 #include "view/city/district.h"
 
 namespace {
-// A district with the longest possible street, and a camera above the first tile.
+// A district, and a camera above its first tile
 struct City {
-  static constexpr int longest = 3;
+  static constexpr int number = 3;
   Clock clock;
   Scene scene{clock};
   SceneObject& focus = scene.root().addChild("focus");
@@ -33,7 +33,7 @@ struct City {
     using Watch = std::chrono::steady_clock;
     double slowest = 0;
     auto start = Watch::now();
-    district.Initialise("Downtown", GameLogic::layoutOfDistrict(longest, false), longest, {});
+    district.Initialise("Downtown", GameLogic::layoutOfDistricts(false), number, {});
     do {
       scene.frame(1 / 30.0);
       const auto now = Watch::now();

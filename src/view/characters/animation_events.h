@@ -14,7 +14,9 @@ class MonsterAnimationEventReceiver : public Component {
   void MonsterExitEnded();
   void MonsterFootStep();
   void MonsterDamageShake();
-  void ReframeCamera();  // turns the camera of a boss fight to the fighters
+  // Turns the camera of a boss fight to the fighters. No animation calls it: when heavy blows did, the camera
+  // often came to stand behind houses.
+  void ReframeCamera();
 
   FIELDS()
   CALLS(MonsterDeathFinished, MonsterEnterStarted, MonsterEnterLanded, MonsterEnterEnded, MonsterExitStarted,
