@@ -29,7 +29,7 @@ struct GameplayEvents {
   QueuedEvent<GameplayState /*from*/, GameplayState /*to*/> GameplayStateChangeStarted, GameplayStateChanged;
 
   // ---- Progress in districts and dungeons
-  Event<> EnemyGroupKilled;           // despite its name: the next group of defenders has appeared
+  Event<> EnemyGroupKilled;           // despite its name: the next group of defenders is due
   Event<Ref<Room>> AllEnemiesKilled;  // despite its name: enough defenders have died to call the boss
   Event<Ref<Room>> RoomCompleted;
   Event<Fighter, const std::string& /*dungeonId*/> DungeonExplored;

@@ -106,7 +106,7 @@ class Reward : public Referable {
   // coin bonus.
   void AddSquadStatsEnemyCountToCoins(int enemies, int district);
 
-  bool isEmpty() const;
+  bool isEmpty() const;  // whether the reward has nothing that clearContent() would remove
   // Returns the number of different currencies and potions, plus the lengths of `Monsters` and `Pets`.
   int getNumberOfItems() const;
   // Returns the sum of all currencies, experience, potions and monster materials, plus the length of `Pets`.
@@ -116,9 +116,9 @@ class Reward : public Referable {
   // Returns the id of the first monster that the reward summons; empty if it summons none.
   std::string GetFirstMonsterSummonId() const;
   bool HasMonsterSummon() const { return !GetFirstMonsterSummonId().empty(); }
-  // Removes all content. Type, source, id, hash and description stay.
+  // Removes the content, except experience, energy and monsters.
   void clearContent();
-  // Adds the content of `added`, except its `Boost`, to this reward.
+  // Adds the currencies, potions, monsters and pets of `added` to this reward.
   void MigrateValues(const Reward& added);
 
   // The trace, a list of what happens in the game, shows only these members of a reward.
