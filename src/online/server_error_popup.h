@@ -47,7 +47,7 @@ Switch& serverErrorPause();
 // Something that the game waits for and cannot go on without, such as an answer of the server.
 struct Awaited {
   std::function<bool()> isHere;
-  // Seconds of real time after which the player sees an error.
+  // After how many seconds of real time the player sees an error; infinity: he can wait for ever.
   double patience = std::numeric_limits<double>::infinity();
   // The error that the player sees if the game has to wait too long, or if a request fails.
   RequestStatus otherwise = {};

@@ -157,7 +157,7 @@ TEST_F(Rage, AFrenzyEndsAfterItsTimeAndRestoresAllStats) {
   EXPECT_EQ(starts, 1);
   EXPECT_EQ(began, 1);
   EXPECT_EQ(potions(), 1);
-  player.settings.AutoSummonBosses = false;  // as after a defeat
+  player.settings.AutoSummonBosses = false;  // a defeat turns this setting off
   EXPECT_GT(dino.AttacksPerSecond(), speed * 1.3);
   EXPECT_LT(soldier.DamagePerHit(), damage / 2) << "defenders deal less damage during a frenzy";
 

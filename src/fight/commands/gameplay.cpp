@@ -179,7 +179,7 @@ Routine<> CmdCompleteRoom(RoomEndCondition end) {
     co_await endBossFight(run);
   }
   if (isWon && room->MainBossSummoned && !run->isTutorialDungeon()) {
-    // Wait, so that the player sees the boss fall before he gets its treasure.
+    // Wait, so that the player sees the boss fall before he gets its chest.
     co_await until([] { return Binder::DeathSystem->allQueuedCharactersDestroyed(); });
     if (Binder::LootSystem) Binder::LootSystem->awardBossRewards(*run);
     CmdCountBossOfTrain();

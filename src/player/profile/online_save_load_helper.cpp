@@ -150,6 +150,7 @@ void LoadMonsters(Player& player, const std::vector<online::RemoteMonster>& mons
     }
     auto& monster = player.collection.MonsterCollection.emplace_back(*species);
     monster.Level = std::max(1, remote.Level.Level) - 1;
+    // The first call limits a damaged value. The second one also allows the steps after MAX_EVO_ENHANCEMENT.
     monster.SetEnhancements(remote.Level.Enhancements);
     monster.SetEvoEnhancementLevel(remote.Level.Enhancements);
     if (remote.SkillData) LoadMonsterSkillTree(monster, *remote.SkillData);

@@ -65,7 +65,7 @@ class PlayerTrackingData {
 // yet.
 class PersistentTrackingData {
  public:
-  std::vector<FreeText> OneShotAnalyticsEvents;      // reports that are sent only once
+  std::vector<FreeText> OneShotAnalyticsEvents;      // reports that must not be sent again
   std::map<FreeText, int> BestedLeaderboardUserIds;  // players whom this player has overtaken in a ranking
 
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }

@@ -44,7 +44,7 @@ void showCount(MonsterMaterial& part, int count) {
   part.object().child("Amount")->findHere<SmartText>()->text = "x" + std::to_string(count);
 }
 
-// Opens the shop as soon as the popup above the workshop has closed.
+// Opens the store as soon as the popup above the workshop has closed.
 Routine<> openStoreAfterPopup() {
   co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(menus::Info{}.menu);
   co_await openAbove(menus::Store{.tab = menus::Store::CONTENT_TAB_VENDOR_INDEX});

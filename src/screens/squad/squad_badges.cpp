@@ -88,7 +88,7 @@ void SquadBadges::refresh() {
   RefreshUpgradeBadges();
 }
 
-// Forgets what the player can no longer pay for.
+// Removes the badges for levels and perks that the player can no longer pay for.
 void SquadBadges::dropUnaffordable() {
   for (size_t stat = 0; stat < m_squad.size(); ++stat) {
     const Affordable now = affordable(stat);

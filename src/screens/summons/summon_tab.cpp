@@ -171,9 +171,9 @@ void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
     return playSound(multiGacha ? AudioSourceType::SfxUi_GachaMultiple : AudioSourceType::SfxUi_GachaSingle);
   }
   playSound(AudioSourceType::SfxUi_NotEnoughCrystals);
-  openAbove(gemsNeeded(ZQTGachaUtils::GetGachaCost(multiGacha), [this] {
-    object().findHereOrAbove<VendorPopupContent>()->setActiveContentTabIndex(
-        menus::Store::CONTENT_TAB_VENDOR_INDEX);
+  const auto store = object().findHereOrAbove<VendorPopupContent>();
+  openAbove(gemsNeeded(ZQTGachaUtils::GetGachaCost(multiGacha), [store] {
+    if (store) store->setActiveContentTabIndex(menus::Store::CONTENT_TAB_VENDOR_INDEX);
   }));
 }
 

@@ -109,9 +109,9 @@ Routine<> VirtualCameraController::BossFightCharacterKilledCameraMoveRoutine(Cha
     FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
 }
 
-// Shows the place where a boss or the squad has fallen for a while, and then the street again. If the
-// squad still fights against another part of a split boss, shows that fight instead: the camera of the street
-// would stand inside the boss.
+// Shows the place where a boss or the squad has fallen. After `m_bossDeathCamDuration` seconds, returns to
+// the street. If the squad still fights against another part of a split boss, returns to that fight instead:
+// the camera of the street would stand inside the boss.
 Routine<> VirtualCameraController::showFallen(Vector3 place) {
   const Ref<SceneObject> fallen = object().addChild("Fallen");
   const Token thenForgotten([fallen] {
